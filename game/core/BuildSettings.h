@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// What an operator changes before he ships the game. The defaults play against the local server; the desktop
+// program can set some of them at its start, before anything else runs.
+struct BuildSettings {
+    std::string logTag = "farwater";
+
+    // Every request is signed with these; the server knows them too.
+    std::string signaturePrefix = "fw1";
+    std::string signatureSuffix = "water";
+
+    // The list of game servers: tried by number first, then by name.
+    std::string listServiceAddress = "127.0.0.1";
+    std::string listServiceName = "localhost";
+    std::string listServicePort = "38188";
+
+    // Channel SDK.
+    std::string channelKey = "local-key";
+    std::string channelSecret = "local-secret";
+    std::string channelPrivateKey = "local-private-key";
+    std::string loginVerificationAddress = "https://localhost/login";
+#ifdef NDEBUG
+    bool paymentDebugMode = false;
+#else
+    bool paymentDebugMode = true;
+#endif
+
+    // Download addresses from a server are opened only when they are https and lead to one of these hosts.
+    std::vector<std::string> downloadHosts;
+};
+
+BuildSettings& buildSettings();

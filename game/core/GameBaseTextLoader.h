@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Object.h"
+#include "engine/base/Text.h"
+#include "engine/service/PropertyList.h"
+
+// The texts of the chosen language. A set list names property lists joined by "|"; the first non-empty text
+// under a key wins.
+class GameBaseTextLoader : public Object {
+public:
+    static GameBaseTextLoader* sharedGameBaseTextLoader();
+    static GameBaseTextLoader* sharedGameBaseTextLoaderWithSetList(std::string_view setList);
+
+    virtual bool initWithSetList(std::string_view setList);
+    void reloadWithSetList(std::string_view setList);
+    // Empty when no file has the key. Valid until the next reload.
+    const std::string& getTextWithKey(std::string_view key) const;
+
+private:
+    std::vector<TextTable> _texts;
+};
+
+// The text under a key, its placeholders filled.
+template <class... Values>
+std::string gameText(std::string_view key, const Values&... values) {
+    return formatText(GameBaseTextLoader::sharedGameBaseTextLoader()->getTextWithKey(key), values...);
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+namespace engine {
+class Node;
+struct Touch;
+}  // namespace engine
+
+// Small helpers that the whole game shares. gameCCLog may be called from any thread.
+class HelperX {
+public:
+    // One debug record in the device log, cut at 16,384 characters. The flag is not used.
+    template <class... Values>
+    static void gameCCLog(bool flag, std::string_view format, const Values&... values) {
+        writeLog(flag, formatText(format, values...));
+    }
+
+    // The third text is ignored.
+    static std::vector<std::string> splitString(std::string_view text, std::string_view separator,
+                                                std::string_view unused = {});
+    static std::string getReplaceStr(std::string_view text, std::string_view pattern,
+                                     std::string_view replacement);
+    static std::string getReplaceAllStr(std::string_view text, std::string_view pattern,
+                                        std::string_view replacement);
+
+    // The time from `earlier` to `later` as "59m59s", "1h00m" or "1d1h01m". The first value is ignored.
+    static std::string diffOfTimesBylong(long long unused, long long later, long long earlier);
+    // The elapsed share of a timer; a timer without length has elapsed.
+    static float percentOfTimesBylong(long long start, long long end, long long now);
+
+    static int getRandomNumber(int low, int high);
+    // Equals none of the excluded numbers, unless they leave no choice.
+    static int getRandomNumber(int low, int high, const std::vector<std::string>& excluded);
+
+    // Direction from one point to another in degrees, -180 to 180.
+    static float getAngleFromPos(Point from, Point to);
+
+private:
+    static void writeLog(bool flag, std::string_view text);
+};
+
+std::vector<std::string> getSplitString(std::string_view text, std::string_view separator);
+std::string getReplaceAllStr(std::string_view text, std::string_view pattern, std::string_view replacement);

@@ -1,0 +1,1 @@
+# The catalogue's tables are compiled in from the text files beside this one.

@@ -97,7 +97,8 @@ std::string detail::formatValues(std::string_view format, const FormatValue* val
             continue;
         }
         static constexpr std::string_view known = "diuxXcsfFgGeE";
-        if (place.kind == 0 || known.find(place.kind) == std::string_view::npos) {
+        bool sentence = place.kind == 's' && place.flags.find(' ') != std::string::npos;  // "100% sure"
+        if (place.kind == 0 || known.find(place.kind) == std::string_view::npos || sentence) {
             result += format.substr(start, at - start);  // no placeholder of ours: left as written
             continue;
         }

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+enum class Align { Left, Center, Right };
+enum class VerticalAlign { Top, Center, Bottom };
+
+// A text. Its size is right immediately after it was set, with and without a graphics context.
+//  - No box: breaks at line feeds only. A height alone makes the box that high. A width and no height: wraps,
+//  the
+//    height follows. Both: wraps and is cut.
+//  - Left and top unless told otherwise. A glyph's advance does not depend on what follows.
+//  - Any font name gives a usable font, "…-Bold" a bold one. Broken UTF-8 at the end is survived.
+class Label : public Node {
+public:
+    Label();
+    ~Label() override;
+    static Ref<Label> create() { return engine::create<Label>(); }
+    static Ref<Label> create(std::string_view text, std::string_view fontName, float fontSize);
+
+    const std::string& text() const { return text_; }
+    void setText(std::string_view text);
+    void setFontName(std::string_view name);
+    const std::string& fontName() const { return fontName_; }
+    void setFontSize(float size);
+    float fontSize() const { return fontSize_; }
+    // The box; 0 leaves a side free.
+    void setDimensions(Size box);
+    Size dimensions() const { return box_; }
+    void setAlign(Align align);
+    void setVerticalAlign(VerticalAlign align);
+    void draw(Renderer& renderer) override;
+
+private:
+    void layOut();
+
+    std::string text_, fontName_ = "Helvetica";
+    float fontSize_ = 24;
+    Size box_;
+    Align align_ = Align::Left;
+    VerticalAlign verticalAlign_ = VerticalAlign::Top;
+    struct Glyphs;
+    std::unique_ptr<Glyphs> glyphs_;
+};
+
+// Bitmap figures for damage numbers: 0 to 9, "+", "-" and the like, drawn from the frames "digit_0.png", ...
+class Digits : public Node {
+public:
+    Digits() { setAnchor(0.5f, 0.5f); }
+    static Ref<Digits> create() { return engine::create<Digits>(); }
+
+    const std::string& text() const { return text_; }
+    void setText(std::string_view text);
+    void draw(Renderer& renderer) override;
+
+private:
+    std::string text_;
+};
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/draw/Frame.h"
+
+namespace engine {
+
+class Node;
+class ShaderProgram;
+
+struct Vertex {
+    Point position;  // in the space of the transform given with it
+    Point uv;
+    std::array<std::uint8_t, 4> color{255, 255, 255, 255};  // premultiplied by its alpha
+};
+
+// Draws triangles in the order given and joins what shares texture, program and clipping into one call.
+class Renderer {
+public:
+    virtual ~Renderer() = default;
+
+    // Four corners: lower left, lower right, upper left, upper right.
+    virtual void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture,
+                      ShaderProgram* program = nullptr) = 0;
+    // Where the frame's picture stands on its texture; packs it on first use.
+    virtual void prepare(Frame& frame) = 0;
+    // A picture over the rectangle, tinted.
+    void frame(const Affine& toWorld, Rect rect, Frame& frame, Color color, int opacity,
+               ShaderProgram* program = nullptr, bool flippedX = false);
+    void fill(const Affine& toWorld, Rect rect, Color color, int opacity);
+
+    // Until popped, only what lies inside the convex polygon (and the ones before it) shows. World points.
+    virtual void pushClip(const std::vector<Point>& corners) = 0;
+    virtual void popClip() = 0;
+
+    // The transform of the node being visited; nodes draw with it.
+    Affine transform;
+    int drawCalls = 0;
+};
+
+// Draws one node, as it stands, into a PNG of the window's size. False when it could not be written.
+[[nodiscard]] bool savePicture(Node& node, const std::string& path);
+
+}  // namespace engine

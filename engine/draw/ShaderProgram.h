@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Object.h"
+
+namespace engine {
+
+// A program of the graphics driver, for sprites that are drawn in their own way. Its vertex shader is the
+// engine's own (position, colour, texture coordinate); the fragment shader reads v_fragmentColor, v_texCoord
+// and u_texture and writes premultiplied colour. Built on first use; what the driver refuses is logged with
+// this name, and the sprite draws in the usual way. It comes back by itself when the system took the graphics
+// context.
+class ShaderProgram : public Object {
+public:
+    ShaderProgram(std::string name, std::string fragmentShader);
+    ~ShaderProgram() override;
+
+    // The driver's handle, 0 when the program could not be built.
+    unsigned handle();
+
+private:
+    std::string name_, fragmentShader_;
+    unsigned handle_ = 0;
+    int contextOfHandle_ = -1;
+};
+
+}  // namespace engine

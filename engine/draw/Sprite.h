@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/draw/Frame.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+class ShaderProgram;
+
+// Shows a picture, which fills its content size. A new frame sets the size anew; a missing one changes
+// nothing.
+class Sprite : public Node {
+public:
+    Sprite() { setAnchor(0.5f, 0.5f); }
+    static Ref<Sprite> create() { return engine::create<Sprite>(); }
+    // Frame or file name; nothing when there is no such picture.
+    static Ref<Sprite> create(std::string_view name);
+    static Ref<Sprite> create(Frame* frame);
+    using Node::init;
+    virtual bool initWithSpriteFrame(Frame* frame);
+
+    void setFrame(std::string_view name);
+    void setFrame(Frame* frame);
+    Frame* frame() const { return frame_; }
+    void setFlippedX(bool flipped) { flippedX_ = flipped; }
+    bool isFlippedX() const { return flippedX_; }
+    // Drawn by the program in place of the usual one; kept by the sprite.
+    void setProgram(const Ref<ShaderProgram>& program);
+    void draw(Renderer& renderer) override;
+
+private:
+    Ref<Frame> frame_;
+    Ref<ShaderProgram> program_;
+    bool flippedX_ = false;
+};
+
+// A picture whose corners keep their size while its middle stretches.
+class NineSlice : public Node {
+public:
+    NineSlice() { setAnchor(0.5f, 0.5f); }
+    static Ref<NineSlice> create() { return engine::create<NineSlice>(); }
+    static Ref<NineSlice> create(std::string_view name);
+
+    void setFrame(std::string_view name);  // keeps a size that was set
+    Frame* frame() const { return frame_; }
+    void draw(Renderer& renderer) override;
+
+private:
+    Ref<Frame> frame_;
+};
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Object.h"
+
+namespace engine {
+
+// One finger on the screen. A handler may keep it beyond the call; it goes on telling the finger's latest
+// place.
+class Touch : public Object {
+public:
+    int id = 0;
+    Point location;  // scene points, y up
+    Point previous;
+    Point start;
+
+    Point delta() const { return location - previous; }
+    // The same places in view points: origin upper left, y down.
+    Point viewLocation() const;
+    Point viewPrevious() const;
+    Point viewStart() const;
+};
+
+using Touches = std::vector<Ref<Touch>>;
+
+// How a node takes touches.
+struct TouchRole {
+    int priority = 0;         // lower numbers are asked first
+    bool swallows = false;    // a claimed touch goes no further
+    bool allFingers = false;  // hears all fingers together, after every single-touch handler
+};
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/input/Touch.h"
+
+namespace engine {
+
+class Node;
+
+// Brings touches to the nodes that take them.
+//  - Order of asking: lower priority number first; at equal numbers first those that do not swallow, then the
+//    node drawn in front. Began answers whether it claims; moved, ended and cancelled go to claimers, in the
+//    same order. A swallowing claimer ends the way.
+//  - Nodes that hear all fingers come after all others and never see a swallowed touch. Their fingers are
+//    gathered once a frame, also when only one moved.
+//  - A node that is hidden, or under a hidden ancestor, or cut away at that point by a scroll view or
+//  clipping
+//    node around it, gets none.
+//  - Turning a handler off in mid-touch, or removing its node, ends the touch for it with cancelled.
+// Handlers come, go and change priority during a dispatch; each is held while it runs.
+class TouchDispatcher {
+public:
+    static TouchDispatcher* sharedTouchDispatcher();
+    TouchDispatcher();
+    ~TouchDispatcher();
+
+    void add(Node* node);
+    void remove(Node* node);  // cancels what it had claimed
+
+    // From the window, in scene points; a finger is known by its id. Handlers run with the next frame's
+    // dispatch(), in the order of the events.
+    void began(int finger, Point location);
+    void moved(int finger, Point location);
+    void ended(int finger, Point location);
+    void cancelled(int finger);
+    void dispatch();
+
+    // While set, it sees every touch that begins, before all others, and may take it away: an edit box that
+    // is being edited, a scene transition.
+    void setGuard(std::function<bool(Touch&)> guard);
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+};
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/Layer.h"
+
+namespace engine {
+
+// Owns the running scene and the frame: main-thread queue, input, scheduler, actions, drawing, in this order.
+// A frame counts at most 0.1 s, time in the background nothing.
+class Director {
+public:
+    static Director* sharedDirector();
+
+    // The size of the real window, and the design size that is stretched over it (exact fit).
+    Size frameSize() const { return frameSize_; }
+    void setFrameSize(Size size) { frameSize_ = size; }
+    Size windowSize() const { return designSize_; }
+    void setDesignResolution(Size size) { designSize_ = size; }
+    // From scene points (y up) to view points (origin upper left, y down); the way back is the same.
+    Point toView(Point point) const { return {point.x, designSize_.height - point.y}; }
+
+    void setAnimationInterval(double seconds) { interval_ = seconds; }
+    double animationInterval() const { return interval_; }
+    void setDisplayStats(bool shown) { displayStats_ = shown; }
+    bool displayStats() const { return displayStats_; }
+
+    // Both take effect after the current handler: until then its code goes on in the old scene.
+    void runScene(const Ref<Scene>& scene);
+    // With a transition the new picture is uncovered from the left over so many seconds; the old scene goes
+    // when it has ended. Touches rest meanwhile.
+    void replaceScene(const Ref<Scene>& scene, float transitionSeconds = 0);
+    Scene* runningScene() const { return running_; }
+
+    void pause() { paused_ = true; }
+    void resume() { paused_ = false; }
+    bool isPaused() const { return paused_; }
+
+    void frame(float elapsed);
+    void draw(Renderer& renderer);
+
+    // Tests: whole frames of 1/60 s. While the busy test answers true the game's time stands still and the
+    // call waits, so that a request in flight costs a test no game time.
+    void step(float seconds);
+    void setBusyTest(std::function<bool()> busy) { busy_ = std::move(busy); }
+
+private:
+    void changeScene();
+    void finishTransition();
+
+    Size frameSize_{640, 1136}, designSize_{640, 1136};
+    double interval_ = 1.0 / 60;
+    Ref<Scene> running_, leaving_, next_;
+    bool changing_ = false;
+    float nextTransition_ = 0, transition_ = 0, transitionElapsed_ = 0;
+    bool paused_ = false, displayStats_ = false;
+    std::function<bool()> busy_;
+};
+
+}  // namespace engine

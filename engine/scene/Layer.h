@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+// A node of the window's size that can hear keys and the accelerometer.
+class Layer : public Node {
+public:
+    static Ref<Layer> create() { return engine::create<Layer>(); }
+    bool init() override;
+
+    // Every layer with key input that is on stage hears the keys, hidden ones too.
+    void setKeypadEnabled(bool enabled) { keypadEnabled_ = enabled; }
+    bool isKeypadEnabled() const { return keypadEnabled_; }
+    virtual void keyBackClicked() {}
+    virtual void keyMenuClicked() {}
+
+    void setAccelerometerEnabled(bool enabled) { accelerometerEnabled_ = enabled; }
+    bool isAccelerometerEnabled() const { return accelerometerEnabled_; }
+    virtual void didAccelerate(double /*x*/, double /*y*/) {}
+
+private:
+    bool keypadEnabled_ = false;
+    bool accelerometerEnabled_ = false;
+};
+
+// A layer filled with one colour, or with a gradient from its top to its bottom edge.
+class ColorLayer : public Layer {
+public:
+    static Ref<ColorLayer> create() { return engine::create<ColorLayer>(); }
+    static Ref<ColorLayer> create(Color color, int opacity, Size size);
+    static Ref<ColorLayer> createGradient(Color top, int topOpacity, Color bottom, int bottomOpacity,
+                                          Size size);
+    void draw(Renderer& renderer) override;
+
+private:
+    Color bottom_;
+    int topOpacity_ = 255, bottomOpacity_ = 255;
+    bool gradient_ = false;
+};
+
+class Scene : public Layer {
+public:
+    static Ref<Scene> create() { return engine::create<Scene>(); }
+};
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/base/Method.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+// What a control tells its targets. A handler may also be called directly, with any number and no sender.
+namespace ControlEvent {
+constexpr int TouchDown = 1;
+constexpr int DragExit = 16;  // a press that ended in any other way than inside
+constexpr int TouchUpInside = 32;
+constexpr int ValueChanged = 256;
+}  // namespace ControlEvent
+
+// Base of what can be pressed, switched and dragged. Controls claim and swallow; their default priority 1
+// lets a screen that watches at 0 without swallowing, and a scroll view at 0, see the same touch first.
+class Control : public Node {
+public:
+    Control();
+
+    // Several targets per event; the same one twice counts once. Targets are not kept alive.
+    template <class T, class Owner>
+    void addTarget(T* target, void (Owner::*method)(Node* sender, int event), int event) {
+        addTarget(target, method, weakCall(target, method), event);
+    }
+    void removeTarget(const Object* target, int event);
+
+    virtual void setEnabled(bool enabled);
+    bool isEnabled() const { return enabled_; }
+    virtual void setHighlighted(bool highlighted);
+    bool isHighlighted() const { return highlighted_; }
+    virtual void setSelected(bool selected);
+    bool isSelected() const { return selected_; }
+
+    // The touch lies inside the control, in its own space.
+    bool isTouchInside(const Touch& touch) const;
+
+protected:
+    void send(int event);
+
+private:
+    struct Target {
+        Weak<Object> object;
+        MethodKey method;
+        std::function<void(Node*, int)> call;
+        int event = 0;
+    };
+    void addTarget(Object* target, MethodKey method, std::function<void(Node*, int)> call, int event);
+
+    std::vector<Target> targets_;
+    bool enabled_ = true, highlighted_ = false, selected_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/Control.h"
+
+namespace engine {
+
+class EditBox;
+
+class EditBoxDelegate {
+public:
+    virtual ~EditBoxDelegate() = default;
+    virtual void editBoxEditingDidBegin(EditBox*) {}
+    virtual void editBoxEditingDidEnd(EditBox*) {}
+    virtual void editBoxTextChanged(EditBox*, const std::string& /*text*/) {}
+    virtual void editBoxReturn(EditBox*) {}
+};
+
+// One line of typed text in UTF-8; its limit counts characters. While a box is edited, a tap elsewhere only
+// ends the editing and reaches nobody. However it ends, the delegate hears ended, then return, once each; a
+// box that leaves the stage ends silently. Every change is reported; text set by code calls nobody back.
+class EditBox : public Control {
+public:
+    enum class InputMode { Any, SingleLine, EmailAddress, PhoneNumber, Numeric };
+
+    static Ref<EditBox> create(Size size, std::string_view backgroundFrame);
+    ~EditBox() override;
+
+    void setText(std::string_view text);
+    const std::string& text() const { return text_; }
+    void setPlaceholder(std::string_view text);
+    void setFont(std::string_view name, float size);
+    void setFontColor(Color color);
+    void setMaxLength(int characters) { maxLength_ = characters; }
+    void setInputMode(InputMode mode) { inputMode_ = mode; }
+    void setPassword(bool masked);
+    void setSensitive(bool sensitive) { sensitive_ = sensitive; }  // no suggestions by the keyboard
+    // The delegate must outlive the box or be taken back.
+    void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
+
+    bool isEditing() const;
+    static EditBox* edited();  // the one box being edited, if any
+    void beginEditing();
+    void endEditing();
+    // From the keyboard, for the box being edited.
+    void insert(std::string_view typed);
+    void deleteBackward();
+
+    void onExit() override;
+    void draw(Renderer& renderer) override;
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+
+private:
+    void refresh();
+
+    std::string text_, placeholder_;
+    Ref<Label> label_;
+    Ref<NineSlice> background_;
+    Color fontColor_;
+    int maxLength_ = 0;  // 0: no limit
+    InputMode inputMode_ = InputMode::Any;
+    bool masked_ = false, sensitive_ = false;
+    EditBoxDelegate* delegate_ = nullptr;
+};
+
+}  // namespace engine

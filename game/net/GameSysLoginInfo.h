@@ -1,0 +1,151 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Dict.h"
+#include "engine/base/Object.h"
+#include "engine/service/NotificationCentre.h"
+
+// What a request keeps for its reply and for the prompts that follow. It travels with the request: when the
+// reply is applied, these fields hold again what they held when it was sent, whatever pushes, timed jobs or
+// refused requests did meanwhile.
+struct RequestArguments {
+    int m_iTransArg1 = 0;
+    int m_iTransArg2 = 0;
+    int m_iTransArg3 = 0;
+    std::string m_strTransArg;
+    std::string m_strTransArg2;
+    std::string m_strTransArg3;
+};
+
+// What the request builders answer besides the refusals of their own (2 to 10, and above 10 the missing
+// crystals plus 10).
+constexpr int kRequestSent = 0;
+constexpr int kRequestBusy = -1;     // another request is in flight
+constexpr int kRequestNoServer = 1;  // no server has been chosen
+
+// Login state, settings and protocol: every action that needs the game server goes through a member of this
+// class. One request is in flight at a time. Main thread only.
+//
+// The message families live in files of their own: logins and server list beside this file, requests and
+// replies under game/protocol/.
+class GameSysLoginInfo : public Object, public RequestArguments {
+public:
+    static GameSysLoginInfo* sharedGameSysLoginInfo();
+    GameSysLoginInfo();
+    ~GameSysLoginInfo() override;
+    virtual int init();
+
+    // --- The chosen server.
+    std::string m_szServerIP, m_szServerPort, m_szServerIPLong, m_szServerPortLong;
+    std::string m_szServerName;  // begins with its state digit
+    std::string m_strServerID;
+    std::string m_szServerType;  // "0" none chosen, "2" chosen, "1" signed in
+
+    // --- The server list, one entry per server in each.
+    std::vector<std::string> m_pServerNames, m_pServerIPs, m_pServerPorts, m_pServerIPsLong,
+        m_pServerPortsLong, m_pServerStates, m_pServerIDs;
+
+    // --- The request in flight.
+    std::string m_strTransType;  // its message id, kept after it has ended
+    bool m_bNetBusy = false;
+    std::string m_strMsgPrefix, m_strLoginPrefix;
+    std::string m_strChannelID;
+    const std::string& dataVersion() const;  // m_strDataVersion: kept by the model, which reads records by it
+
+    // What is asked for next while a player enters the game: the replies C5, 80, 78 and 24 (or 26) lead on
+    // from one to the next. It outlives the requests. 0: no chain runs.
+    int m_iFollowStep = 0;
+
+    // --- Settings, mirrored from the store.
+    std::string m_strServerChooseType, m_strServerChooseIndex, m_strStopTime, m_szLastServerName,
+        m_szLoginName, m_szLoginPassword, m_szPlayerType, m_strTextSetList, m_strMusicFlag, m_strSoundFlag,
+        m_strNoticeVer;
+    bool m_bReadFlag = false;
+    void setMusicFlag(bool on);
+    void setSoundFlag(bool on);
+    void setreadFlag(bool read);
+    int ServerchangeDefTextList(int language);  // 1 simplified Chinese, 2 traditional Chinese, 3 English
+
+    // --- Lists and shop data.
+    std::vector<std::string> m_pUsedAccounts;
+    std::vector<std::string> m_pPendingPrompts;
+    std::string m_strProductList;
+    std::vector<std::vector<std::string>> m_pProductRows;
+    bool m_bPayNoticeMode = false;
+    std::string m_strPayNotice, m_strDownloadURL;
+
+    // --- What screens share.
+    bool m_bPromptShowing = false;
+    bool m_bCollectListChanged = false, m_bSocialListChanged = false, m_bDefenceFleetEdited = false;
+    bool m_bSdkReLogin = false;  // the next login of a device account goes through the channel SDK
+    bool m_bArenaRankChanged = false;
+    int m_iFleetHomeFlag = 0;
+    int m_iGuideStep = 99;  // above 98 the guide is over
+    int m_iMapNo = 0, m_iMapX = 0, m_iMapY = 0;
+    int m_iNoticeType = 0;
+    int m_iUnionDuty = 0;
+    int m_iLastShareTime = 0;
+    std::string m_strLoginPlayerID;
+
+    // --- The send gate, used by every request builder:
+    //
+    //     int GameSysLoginInfo::PropUse(int index) {
+    //         ...                                                // local checks, each with its number
+    //         if (int refused = requestRefusal()) return refused;
+    //         RequestArguments arguments = *this;
+    //         arguments.m_iTransArg1 = prop;
+    //         return sendRequest("63", {playerId(), formatText("%d", prop), m_strServerID}, arguments);
+    //     }
+    int requestRefusal() const;  // 0, kRequestNoServer or kRequestBusy
+    int sendRequest(std::string_view id,
+                    const std::vector<std::string>& fields);  // with the present arguments
+    int sendRequest(std::string_view id, const std::vector<std::string>& fields,
+                    const RequestArguments& arguments);
+    int shortSend(const std::string& message, std::string_view id);
+    const std::string& playerId() const;
+    void openSocket();  // gives the request in flight up; its late reply changes nothing
+    void setPaymentType(const std::string& channelId);
+
+    // --- Replies and failures.
+    void netShortRetSuccess(const Payload& payload);
+    void netShortRetFail(const Payload& payload);
+    void netReturnErrorLogingScene(const std::string& code);
+    void netReturnNotifyToLogingScene(const Dict& reply);
+
+    // --- The phone and the channel SDK.
+    void Game_Androind_BackKey(const Payload& payload);
+    void Game_Input_BackKey(const Payload& payload);
+    void ChannelSDK_Notify_Payment(const Payload& payload);
+    void ChannelSDK_Notify_ActionResult(const Payload& payload);
+    void Game_Android_ChannelSDK_Callback(const Payload& payload);
+
+    // --- Local prompts (Prompts.cpp).
+    void addMsgAry(const std::string& text);
+    void removeMsgAry();
+    void addMsgByNo(int n, std::string_view code);
+
+    // --- Server list and logins (Logins.cpp).
+
+    // --- Timed jobs and device notices made from the player record (JobMaker.cpp).
+
+    // --- What the long connection brings (ChatMessages.cpp).
+    int newMsgFromSoketLong(std::string_view id, const std::string& body);
+
+    // --- Requests: user (protocol/UserMessages.cpp).
+
+    // --- Requests: buildings, research, ships (protocol/ProductionMessages.cpp).
+
+    // --- Requests: items and commander (protocol/ItemMessages.cpp, protocol/CommanderMessages.cpp).
+
+    // --- Requests: world map, fleets, social lists (protocol/WorldMessages.cpp, FleetMessages.cpp,
+    // SocialMessages.cpp).
+
+    // --- Requests: tasks, gifts, check points (protocol/TaskMessages.cpp, GiftMessages.cpp).
+
+    // --- Requests: alliance, mail and rankings, arena, payment (protocol/AllianceMessages.cpp,
+    // MailMessages.cpp,
+    //     ArenaMessages.cpp, PaymentMessages.cpp).
+};

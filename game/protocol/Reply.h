@@ -1,0 +1,62 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Dict.h"
+
+class GameSysLoginInfo;
+class GamePlayerInfo;
+
+// One successful reply while its handler applies it. The request's arguments stand in the facade's fields.
+struct Reply {
+    enum class Ending {
+        Normal,  // an error notification when a code was set, else everything derived is worked out anew and
+                 // the screens get the dictionary
+        Unreadable,  // a record did not parse: code "96"
+        Silent,      // the handler has posted for itself
+    };
+
+    std::string id;  // of the request that it answers
+    std::string body;
+    Dict screens;  // what the screens get; handlers add "retData" and its kin
+    std::string code = "00";
+    Ending ending = Ending::Normal;
+
+    GameSysLoginInfo& facade;
+    GamePlayerInfo& player;
+
+    void unreadable() { ending = Ending::Unreadable; }
+};
+
+// Handlers are free functions, listed beside them in a table of their family:
+//
+//     const ReplyRow kRows[] = {{"80", fleetList}, {"81", fleetSent}};
+//     std::span<const ReplyRow> fleetReplies() { return kRows; }
+struct ReplyRow {
+    std::string_view id;
+    void (*apply)(Reply& reply);
+};
+
+std::span<const ReplyRow> userReplies();
+std::span<const ReplyRow> worldReplies();
+std::span<const ReplyRow> productionReplies();
+std::span<const ReplyRow> itemReplies();
+std::span<const ReplyRow> commanderReplies();
+std::span<const ReplyRow> taskReplies();
+std::span<const ReplyRow> giftReplies();
+std::span<const ReplyRow> fleetReplies();
+std::span<const ReplyRow> mailReplies();
+std::span<const ReplyRow> allianceReplies();
+std::span<const ReplyRow> arenaReplies();
+std::span<const ReplyRow> socialReplies();
+
+// The body of many replies begins with a result digit: "0" applies the rest, every other digit means a code,
+// and one outside the table is unreadable.
+struct DigitCode {
+    char digit;
+    std::string_view code;
+};
+// True when the digit is "0"; otherwise the reply has its code.
+bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes);

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Shared.h"
+#include "game/Gameplayerinfo/GamePlayerFleet.h"
+
+// The player's state in the arena. Every arena reply replaces all of it.
+class GamePlayerArena {
+public:
+    struct ArenaEntry {
+        std::string name;
+        int rank = 0;
+        int level = 0;
+    };
+
+    static GamePlayerArena* sharedGamePlayerArena() { return shared<GamePlayerArena>(); }
+    bool init() { return true; }
+
+    int getGamePlayerArenaFromString(std::string_view text);
+    void cleanSharedGamePlayerArena();
+
+    std::array<ArenaEntry, 6> entries;  // the player, then the opponents on offer
+    int opponentCount = 0;              // as announced; at most 5 are held
+    int fightCount = 0;                 // challenges made today
+    int fightCountMax = 0;
+    int CoolingTime = 0;  // seconds until the next challenge
+    int yesterdayRank = 0;
+    bool hasReward = false;      // yesterday's rank earns one
+    bool rewardWaiting = false;  // it has not been collected
+    GamePlayerFleet defendFleet;
+};

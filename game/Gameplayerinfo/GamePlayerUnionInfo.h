@@ -1,0 +1,81 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+
+// The player's place in an alliance: which one, today's donations and elite fights, or the alliances that the
+// player has applied to.
+class GamePlayerUnionInfo {
+public:
+    GamePlayerUnionInfo() { cleanSharedPlayerUnionInfo(); }
+
+    int getPlayerUnionInfoFromString(std::string_view record);
+    void cleanSharedPlayerUnionInfo();
+    void resetUnionData();  // a new day begins
+
+    std::string get_UnionID() const { return m_strUnionID; }  // "FFFF": in no alliance
+    std::string get_UnionNickName() const { return m_strUnionNickName; }
+    bool isInUnion() const { return m_strUnionID != "FFFF"; }
+
+    // Donations made today. Setters and adders answer 1, or 0 when the day's limit is reached.
+    int get_metalDonateTimes() const { return m_iMetalDonateTimes; }
+    int get_oilDonateTimes() const { return m_iOilDonateTimes; }
+    int get_siliconDonateTimes() const { return m_iSiliconDonateTimes; }
+    int get_uraniumDonateTimes() const { return m_iUraniumDonateTimes; }
+    int get_moneyDonateTimes() const { return m_iMoneyDonateTimes; }
+    int set_metalDonateTimes(int times) { return setTimes(m_iMetalDonateTimes, times, m_iDonateLimit); }
+    int set_oilDonateTimes(int times) { return setTimes(m_iOilDonateTimes, times, m_iDonateLimit); }
+    int set_siliconDonateTimes(int times) { return setTimes(m_iSiliconDonateTimes, times, m_iDonateLimit); }
+    int set_uraniumDonateTimes(int times) { return setTimes(m_iUraniumDonateTimes, times, m_iDonateLimit); }
+    int set_moneyDonateTimes(int times) { return setTimes(m_iMoneyDonateTimes, times, m_iDonateLimit); }
+    int add_metalDonateTimes() { return addTime(m_iMetalDonateTimes, m_iDonateLimit); }
+    int add_oilDonateTimes() { return addTime(m_iOilDonateTimes, m_iDonateLimit); }
+    int add_siliconDonateTimes() { return addTime(m_iSiliconDonateTimes, m_iDonateLimit); }
+    int add_uraniumDonateTimes() { return addTime(m_iUraniumDonateTimes, m_iDonateLimit); }
+    int add_moneyDonateTimes() { return addTime(m_iMoneyDonateTimes, m_iDonateLimit); }
+
+    // Elite stages fought today, at most 5.
+    int get_m_iChallengingTimes() const { return m_iChallengingTimes; }
+    int set_m_iChallengingTimes(int times) { return setTimes(m_iChallengingTimes, times, kChallengeLimit); }
+    int add_m_iChallengingTimes() { return addTime(m_iChallengingTimes, kChallengeLimit); }
+
+    // Whether the box of an elite stage, 1 to 20, has been opened.
+    int get_EliteGiftFlag(int stage) const;
+    int set_EliteGiftFlag(int stage, int flag);
+    int change_EliteGiftFlag(int stage);
+
+    // Applications, while the player is in no alliance: three places of four characters, "0000" free.
+    int Apply_Join_The_Union(std::string_view id);
+    int Cancel_Apply_Join_The_Union(std::string_view id);
+    int getApply_UnionIDs(std::string& list) const;
+    int setApply_UnionIDs(std::string_view list);
+
+    int Join_The_Union(std::string_view id, std::string_view nick);
+    int Approved_To_Apply_Join_The_Union(std::string_view id, std::string_view nick);
+    int Exit_The_Union();
+    int Deal_transtype_E6(std::string_view id);
+
+    int m_iChallengingTimes = 0;
+    int m_iDonatePoints = 0;  // given to the alliance in all
+    int m_iUnionLevel = 0;    // of the alliance
+
+private:
+    static constexpr int kChallengeLimit = 5;
+    static int setTimes(int& held, int times, int limit);
+    static int addTime(int& held, int limit);
+    void clearCounts();
+    int replaceApplication(std::string_view id, std::string_view with);
+
+    std::string m_strUnionID;
+    std::string m_strDate;  // YYYYMMDD, the day of the counts
+    int m_iMetalDonateTimes = 0;
+    int m_iOilDonateTimes = 0;
+    int m_iSiliconDonateTimes = 0;
+    int m_iUraniumDonateTimes = 0;
+    int m_iMoneyDonateTimes = 0;
+    int m_iDonateLimit = 6;
+    std::array<int, 20> m_arrEliteGiftFlags{};
+    std::string m_strApplications;
+    std::string m_strUnionNickName;  // two digits of length, then the name
+};

@@ -65,7 +65,7 @@ private:
     static int setTimes(int& held, int times, int limit);
     static int addTime(int& held, int limit);
     void clearCounts();
-    int replaceApplication(std::string_view id, std::string_view with);
+    int replaceApplication(std::string_view held, std::string_view next);
 
     std::string m_strUnionID;
     std::string m_strDate;  // YYYYMMDD, the day of the counts

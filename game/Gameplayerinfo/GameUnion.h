@@ -2,6 +2,17 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
+
+// Experience from this level of the alliance, 1 to 60, to the next.
+constexpr int AllianceLevelTable(int level) { return 80 * level; }
+// Experience from this level of a skill, 0 to 59, to the next. Skills are numbered 1 to 10.
+constexpr int AllianceSkillExpTable(int skill, int level) {
+    constexpr int kSteps[] = {40, 20, 20, 20, 100, 80, 60, 100, 40, 40};
+    return kSteps[skill - 1] * (level + 1);
+}
+// The alliance's level that a skill needs to rise from this level.
+constexpr int AllianceSkillLevelNeedTable(int level) { return level + 1; }
 
 // One alliance: its texts, levels, members and applications, in the fixed-width form of the server.
 //
@@ -82,6 +93,13 @@ public:
 
 private:
     static int set(std::string& held, std::string_view text);
+    int level() const;
+    std::string_view skillText(int skill) const;
+    void setSkill(int skill, int exp, int level);
+    std::vector<std::string> members() const;  // their entries
+    void setMembers(const std::vector<std::string>& members);
+    bool isLeader(std::string_view name) const;
+    int notListed() const;
 
     std::string m_strUnionID;
     std::string m_strUnionName;

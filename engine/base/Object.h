@@ -74,8 +74,9 @@ public:
     Weak() = default;
     Weak(T* object) : object_(object) {
         if (!object) return;
-        if (!object->life_) object->life_ = std::make_shared<const Object*>(object);
-        life_ = object->life_;
+        const Object* base = object;
+        if (!base->life_) base->life_ = std::make_shared<const Object*>(base);
+        life_ = base->life_;
     }
     Weak(const Ref<T>& object) : Weak(object.get()) {}
 

@@ -10,7 +10,7 @@ namespace engine {
 // Shows the left part of a picture: 0 to 100 % of its width.
 class BarTimer : public Node {
 public:
-    BarTimer() { setAnchor(0.5f, 0.5f); }
+    BarTimer();
     static Ref<BarTimer> create(std::string_view frame);
 
     void setFrame(std::string_view name);

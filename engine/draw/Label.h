@@ -3,7 +3,9 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "engine/draw/Frame.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -49,10 +51,11 @@ private:
     std::unique_ptr<Glyphs> glyphs_;
 };
 
-// Bitmap figures for damage numbers: 0 to 9, "+", "-" and the like, drawn from the frames "digit_0.png", ...
+// Bitmap figures for damage numbers: 0 to 9, "+" and "-" from the frames "digit_0.png" to "digit_9.png",
+// "digit_plus.png" and "digit_minus.png". Other characters are left out.
 class Digits : public Node {
 public:
-    Digits() { setAnchor(0.5f, 0.5f); }
+    Digits();
     static Ref<Digits> create() { return engine::create<Digits>(); }
 
     const std::string& text() const { return text_; }
@@ -61,6 +64,7 @@ public:
 
 private:
     std::string text_;
+    std::vector<Ref<Frame>> figures_;
 };
 
 }  // namespace engine

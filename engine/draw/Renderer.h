@@ -24,14 +24,19 @@ class Renderer {
 public:
     virtual ~Renderer() = default;
 
-    // Four corners: lower left, lower right, upper left, upper right.
+    // Four corners: lower left, lower right, upper left, upper right. Without a texture they are plain
+    // colour.
     virtual void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture,
                       ShaderProgram* program = nullptr) = 0;
-    // Where the frame's picture stands on its texture; packs it on first use.
-    virtual void prepare(Frame& frame) = 0;
+    // Sets where the frame's picture stands on its texture; packs it on first use. False when it cannot be
+    // drawn.
+    virtual bool prepare(Frame& frame) = 0;
     // A picture over the rectangle, tinted.
     void frame(const Affine& toWorld, Rect rect, Frame& frame, Color color, int opacity,
                ShaderProgram* program = nullptr, bool flippedX = false);
+    // A part of it, in shares of its size from the lower left corner.
+    void framePart(const Affine& toWorld, Rect rect, Frame& frame, Rect part, Color color, int opacity,
+                   ShaderProgram* program = nullptr);
     void fill(const Affine& toWorld, Rect rect, Color color, int opacity);
 
     // Until popped, only what lies inside the convex polygon (and the ones before it) shows. World points.
@@ -40,7 +45,18 @@ public:
 
     // The transform of the node being visited; nodes draw with it.
     Affine transform;
-    int drawCalls = 0;
+    float pixelsPerPoint = 1;  // of the window: texts are drawn as sharp as it can show them
+    int drawCalls = 0;         // of the last frame
+};
+
+// Draws nothing: the game's drawing code runs the same where there is no graphics context.
+class NullRenderer : public Renderer {
+public:
+    void quad(const Affine&, const std::array<Vertex, 4>&, Texture*, ShaderProgram*) override { ++quads; }
+    bool prepare(Frame&) override { return true; }
+    void pushClip(const std::vector<Point>&) override {}
+    void popClip() override {}
+    int quads = 0;
 };
 
 // Draws one node, as it stands, into a PNG of the window's size. False when it could not be written.

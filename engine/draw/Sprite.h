@@ -13,7 +13,8 @@ class ShaderProgram;
 // nothing.
 class Sprite : public Node {
 public:
-    Sprite() { setAnchor(0.5f, 0.5f); }
+    Sprite();
+    ~Sprite() override;
     static Ref<Sprite> create() { return engine::create<Sprite>(); }
     // Frame or file name; nothing when there is no such picture.
     static Ref<Sprite> create(std::string_view name);
@@ -36,19 +37,23 @@ private:
     bool flippedX_ = false;
 };
 
-// A picture whose corners keep their size while its middle stretches.
+// A picture whose corners keep their size while its middle stretches. It is cut into thirds both ways.
 class NineSlice : public Node {
 public:
-    NineSlice() { setAnchor(0.5f, 0.5f); }
+    NineSlice();
     static Ref<NineSlice> create() { return engine::create<NineSlice>(); }
     static Ref<NineSlice> create(std::string_view name);
 
     void setFrame(std::string_view name);  // keeps a size that was set
+    void setFrame(Frame* frame);
     Frame* frame() const { return frame_; }
+    void setSize(Size size) override;
+    using Node::setSize;
     void draw(Renderer& renderer) override;
 
 private:
     Ref<Frame> frame_;
+    bool sized_ = false;
 };
 
 }  // namespace engine

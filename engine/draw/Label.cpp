@@ -1,0 +1,222 @@
+#include "engine/draw/Label.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Font.h"
+#include "engine/draw/Renderer.h"
+
+namespace engine {
+
+// The characters of a text with the places of their pens.
+struct Label::Glyphs {
+    struct Placed {
+        char32_t character;
+        Point pen;  // on the baseline, from the label's lower left corner
+        const Font::Glyph* glyph = nullptr;
+    };
+    std::vector<Placed> placed;
+    float pixels = 0;  // the size for which the glyphs were looked up
+};
+
+namespace {
+
+struct Line {
+    std::u32string characters;
+    float width = 0;
+};
+
+bool isWide(char32_t c) { return c >= 0x1100; }
+// Marks that may not begin a line, or end one.
+bool closes(char32_t c) {
+    return std::u32string_view(U"，。、；：！？）》」』】…”’,.;:!?)]%").find(c) != std::u32string_view::npos;
+}
+bool opens(char32_t c) { return std::u32string_view(U"（《「『【“‘([").find(c) != std::u32string_view::npos; }
+
+bool mayBreakBetween(char32_t before, char32_t after) {
+    if (before == ' ') return after != ' ';
+    return (isWide(before) || isWide(after)) && !closes(after) && !opens(before) && after != ' ';
+}
+
+class LineBreaker {
+public:
+    LineBreaker(Font& font, float size, float limit) : font_(font), size_(size), limit_(limit) {}
+
+    std::vector<Line> lines(std::string_view text) {
+        if (text.empty()) return {};
+        while (!text.empty()) {
+            char32_t character = nextCharacter(text);
+            if (character == '\n')
+                endLine(line_.size());
+            else if (character >= ' ')
+                add(character);
+        }
+        endLine(line_.size());
+        return std::move(lines_);
+    }
+
+private:
+    float width(std::u32string_view characters) {
+        float sum = 0;
+        for (char32_t character : characters) sum += font_.advance(character, size_);
+        return sum;
+    }
+
+    void add(char32_t character) {
+        float advance = font_.advance(character, size_);
+        if (limit_ > 0 && !line_.empty() && character != ' ' && width_ + advance > limit_) {
+            std::size_t at = line_.size();
+            while (at > 0 && !mayBreakBetween(line_[at - 1], at < line_.size() ? line_[at] : character)) --at;
+            endLine(at > 0 ? at : line_.size());  // a word longer than the line breaks where it must
+        }
+        line_ += character;
+        width_ += advance;
+    }
+
+    // The rest begins the next line.
+    void endLine(std::size_t at) {
+        std::u32string rest = line_.substr(at);
+        line_.resize(at);
+        while (limit_ > 0 && !line_.empty() && line_.back() == ' ') line_.pop_back();
+        lines_.push_back({line_, width(line_)});
+        line_ = std::move(rest);
+        width_ = width(line_);
+    }
+
+    Font& font_;
+    float size_, limit_;
+    std::vector<Line> lines_;
+    std::u32string line_;
+    float width_ = 0;
+};
+
+template <class Side>
+float shareOfRoom(Side side) {
+    return static_cast<float>(side) / 2;
+}
+
+}  // namespace
+
+Label::Label() : glyphs_(std::make_unique<Glyphs>()) { setAnchor(0.5f, 0.5f); }
+Label::~Label() = default;
+
+Ref<Label> Label::create(std::string_view text, std::string_view fontName, float fontSize) {
+    auto label = make<Label>();
+    label->fontName_ = fontName;
+    label->fontSize_ = fontSize;
+    label->setText(text);
+    return label;
+}
+
+void Label::setText(std::string_view text) {
+    if (text == text_) return;
+    text_ = text;
+    layOut();
+}
+
+void Label::setFontName(std::string_view name) {
+    fontName_ = name;
+    layOut();
+}
+
+void Label::setFontSize(float size) {
+    fontSize_ = size;
+    layOut();
+}
+
+void Label::setDimensions(Size box) {
+    box_ = box;
+    layOut();
+}
+
+void Label::setAlign(Align align) {
+    align_ = align;
+    layOut();
+}
+
+void Label::setVerticalAlign(VerticalAlign align) {
+    verticalAlign_ = align;
+    layOut();
+}
+
+void Label::layOut() {
+    Font& font = Font::named(fontName_);
+    const Font::Metrics metrics = font.metrics(fontSize_);
+    std::vector<Line> lines = LineBreaker(font, fontSize_, box_.width).lines(text_);
+    if (box_.width > 0 && box_.height > 0) {
+        // A line shows when nearly all of it lies in the box; the first one always does.
+        auto fitting = static_cast<std::size_t>(std::max(1.0f, box_.height / metrics.lineHeight + 0.2f));
+        if (lines.size() > fitting) lines.resize(fitting);
+    }
+
+    Size text{0, metrics.lineHeight * static_cast<float>(lines.size())};
+    for (const Line& line : lines) text.width = std::max(text.width, line.width);
+    Size whole{box_.width > 0 ? box_.width : text.width, box_.height > 0 ? box_.height : text.height};
+
+    *glyphs_ = {};
+    float top = whole.height - std::floor((whole.height - text.height) * shareOfRoom(verticalAlign_));
+    for (const Line& line : lines) {
+        Point pen{std::floor((whole.width - line.width) * shareOfRoom(align_)), top - metrics.ascent};
+        for (char32_t character : line.characters) {
+            if (character != ' ') glyphs_->placed.push_back({character, pen});
+            pen.x += font.advance(character, fontSize_);
+        }
+        top -= metrics.lineHeight;
+    }
+    setSize(whole);
+}
+
+void Label::draw(Renderer& renderer) {
+    const int opacity = drawnOpacity();
+    if (opacity <= 0 || glyphs_->placed.empty()) return;
+    const float perPoint = renderer.pixelsPerPoint;
+    if (glyphs_->pixels != fontSize_ * perPoint) {
+        glyphs_->pixels = fontSize_ * perPoint;
+        Font& font = Font::named(fontName_);
+        for (Glyphs::Placed& placed : glyphs_->placed)
+            placed.glyph = &font.glyph(placed.character, glyphs_->pixels);
+    }
+    // At its natural size a text stands on whole pixels, so that it is sharp.
+    const Affine& t = renderer.transform;
+    const bool sharp = t.b == 0 && t.c == 0 && std::abs(t.a - 1) < 0.001f && std::abs(t.d - 1) < 0.001f;
+    for (const Glyphs::Placed& placed : glyphs_->placed) {
+        const Font::Glyph& glyph = *placed.glyph;
+        if (!glyph.frame) continue;
+        Point pen = placed.pen;
+        if (sharp)
+            pen = {std::round((pen.x + t.tx) * perPoint) / perPoint - t.tx,
+                   std::round((pen.y + t.ty) * perPoint) / perPoint - t.ty};
+        Rect rect{{pen.x + static_cast<float>(glyph.left) / perPoint,
+                   pen.y + static_cast<float>(glyph.bottom) / perPoint},
+                  {glyph.frame->size.width / perPoint, glyph.frame->size.height / perPoint}};
+        renderer.frame(t, rect, *glyph.frame, color(), opacity);
+    }
+}
+
+Digits::Digits() { setAnchor(0.5f, 0.5f); }
+
+void Digits::setText(std::string_view text) {
+    text_ = text;
+    figures_.clear();
+    Size whole;
+    for (char figure : text) {
+        std::string name = figure >= '0' && figure <= '9' ? std::string(1, figure)
+                           : figure == '+'                ? "plus"
+                           : figure == '-'                ? "minus"
+                                                          : "";
+        Ref<Frame> frame = name.empty() ? Ref<Frame>() : findFrame("digit_" + name + ".png");
+        if (!frame) continue;
+        whole.width += frame->size.width;
+        whole.height = std::max(whole.height, frame->size.height);
+        figures_.push_back(frame);
+    }
+    setSize(whole);
+}
+
+void Digits::draw(Renderer& renderer) {
+    float x = 0;
+    for (const Ref<Frame>& figure : figures_) {
+        renderer.frame(renderer.transform, {{x, 0}, figure->size}, *figure, color(), drawnOpacity());
+        x += figure->size.width;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,95 @@
+#include "engine/draw/Sprite.h"
+
+#include "engine/draw/Renderer.h"
+#include "engine/draw/ShaderProgram.h"
+
+namespace engine {
+
+Sprite::Sprite() { setAnchor(0.5f, 0.5f); }
+Sprite::~Sprite() = default;
+
+Ref<Sprite> Sprite::create(std::string_view name) { return create(findFrame(name)); }
+
+Ref<Sprite> Sprite::create(Frame* frame) {
+    auto sprite = make<Sprite>();
+    return sprite->initWithSpriteFrame(frame) ? sprite : Ref<Sprite>();
+}
+
+bool Sprite::initWithSpriteFrame(Frame* frame) {
+    if (!frame) return false;
+    setFrame(frame);
+    return true;
+}
+
+void Sprite::setFrame(std::string_view name) { setFrame(findFrame(name)); }
+
+void Sprite::setFrame(Frame* frame) {
+    if (!frame) return;
+    frame_ = frame;
+    setSize(frame->size);
+}
+
+void Sprite::setProgram(const Ref<ShaderProgram>& program) { program_ = program; }
+
+void Sprite::draw(Renderer& renderer) {
+    if (frame_)
+        renderer.frame(renderer.transform, {{}, size()}, *frame_, color(), drawnOpacity(), program_,
+                       flippedX_);
+}
+
+NineSlice::NineSlice() { setAnchor(0.5f, 0.5f); }
+
+Ref<NineSlice> NineSlice::create(std::string_view name) {
+    Ref<Frame> frame = findFrame(name);
+    if (!frame) return {};
+    auto slice = make<NineSlice>();
+    slice->setFrame(frame);
+    return slice;
+}
+
+void NineSlice::setFrame(std::string_view name) { setFrame(findFrame(name)); }
+
+void NineSlice::setFrame(Frame* frame) {
+    if (!frame) return;
+    frame_ = frame;
+    if (!sized_) Node::setSize(frame->size);
+}
+
+void NineSlice::setSize(Size size) {
+    sized_ = true;
+    Node::setSize(size);
+}
+
+namespace {
+
+// Where a side of the picture is cut, and where the cuts come to lie on a side of this length: the corners
+// keep their size and shrink only when they would meet.
+struct Cuts {
+    float picture[4], drawn[4];
+    Cuts(float pictureLength, float length) {
+        float corner = std::min(pictureLength / 3, length / 2);
+        float values[4] = {0, corner, length - corner, length};
+        for (int i = 0; i < 4; ++i) {
+            picture[i] = static_cast<float>(i) / 3;
+            drawn[i] = values[i];
+        }
+    }
+};
+
+}  // namespace
+
+void NineSlice::draw(Renderer& renderer) {
+    if (!frame_) return;
+    const Cuts x(frame_->size.width, size().width), y(frame_->size.height, size().height);
+    for (int row = 0; row < 3; ++row) {
+        for (int column = 0; column < 3; ++column) {
+            Rect drawn{{x.drawn[column], y.drawn[row]},
+                       {x.drawn[column + 1] - x.drawn[column], y.drawn[row + 1] - y.drawn[row]}};
+            if (drawn.size.width <= 0 || drawn.size.height <= 0) continue;
+            Rect part{{x.picture[column], y.picture[row]}, {1.0f / 3, 1.0f / 3}};
+            renderer.framePart(renderer.transform, drawn, *frame_, part, color(), drawnOpacity());
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Thirty counters of the server, one character each: "0" to "9", "a" to "z", "A" to "Z". Counter 21 is no
+// longer "0" once the player has taken the limited-time shop's one-time offer.
+class GamePlayerConters {
+public:
+    void cleanConters() { *this = {}; }
+    void resetPlayerConters() { *this = {}; }
+
+    int getContersFromNetString(std::string_view record, int variant);
+
+    char counter(int number) const;  // 1 to 30; 0 for another one
+    int addContersByPos(int number);
+    // The next character; 1 when the counter has gone round.
+    static int strAdd(std::string& counter);
+    void DEBUG_PRT_Conters() const {}
+
+private:
+    std::string _counters = std::string(30, '0');
+};

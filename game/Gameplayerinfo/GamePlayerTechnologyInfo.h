@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Shared.h"
+
+// The levels of technologies 1 to 26.
+class GamePlayerTechnologyInfo {
+public:
+    static constexpr int kTechnologies = 26;
+
+    // An instance apart: the player's own technologies are GamePlayerInfo::playerTechnologyInfo.
+    static GamePlayerTechnologyInfo* sharedGamePlayerTechnologyInfo() {
+        return shared<GamePlayerTechnologyInfo>();
+    }
+    int init() { return 1; }
+    void cleanSharedTechnologyInfo() { *this = {}; }
+
+    int getTechnologyInfoFromNetString(std::string_view record);
+    int getTechnologyInfoFromNetStringNew(std::string_view record, int variant);
+
+    int getTechnologyLevelByTechNO(int number) const;  // 0 for a number that no technology has
+    int set_technology(int number, int level);         // 1, or 0 when refused
+    int upGradeTechnologyByTechnologyNO(int number);
+
+    static std::string int2str(int number) { return std::to_string(number); }
+
+private:
+    std::array<int, kTechnologies> _levels{};
+};

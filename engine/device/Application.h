@@ -29,7 +29,8 @@ public:
     static std::unique_ptr<Window> open(const WindowOptions& options);
     virtual ~Window() = default;
 
-    // Runs frames until the window is closed.
+    // Runs frames until the window is closed; the application has been launched before. It hears of the
+    // background when the window is minimised, loses the focus or closes.
     virtual void run(Application& application) = 0;
     // Offscreen: one frame of so many seconds, drawn; then the picture as a PNG.
     virtual void frame(float elapsed) = 0;

@@ -27,6 +27,7 @@ public:
     // Where it stands once something has drawn it: from the upper left corner, as shares of the texture.
     Ref<Texture> texture;
     Rect uv;
+    bool broken = false;  // its pixels could not be had; said once
 
     // Its pixels, for the texture; empty, with a log line, when they cannot be had.
     virtual Picture load() const;

@@ -1,0 +1,258 @@
+#include <SDL.h>
+
+#include "engine/base/Log.h"
+#include "engine/device/Application.h"
+#include "engine/draw/GlRenderer.h"
+#include "engine/input/Keys.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/scene/Director.h"
+#include "engine/widget/EditBox.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kMouseFinger = -1;
+
+// The wheel as two fingers: they land on the pointer, part, and then move a little each frame. At the end
+// they are cancelled and not lifted, so that nothing under them takes a tap.
+class WheelPinch {
+public:
+    void turn(int notches) { steps_ += notches * kStepsPerNotch; }
+
+    void frame(Point pointer) {
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        if (steps_ == 0) {
+            if (apart_ > 0) {
+                touches->cancelled(kFingers[0]);
+                touches->cancelled(kFingers[1]);
+            }
+            apart_ = 0;
+            return;
+        }
+        if (apart_ == 0) {
+            centre_ = pointer;
+            apart_ = 1;
+            for (int i = 0; i < 2; ++i) touches->began(kFingers[i], place(i));
+            return;
+        }
+        if (apart_ == 1) {
+            apart_ = kReach;
+        } else {
+            apart_ *= steps_ > 0 ? kStep : 1 / kStep;
+            steps_ += steps_ > 0 ? -1 : 1;
+            if (apart_ < kReach / 1.5f || apart_ > kReach * 3) steps_ = 0;
+        }
+        for (int i = 0; i < 2; ++i) touches->moved(kFingers[i], place(i));
+    }
+
+private:
+    static constexpr int kFingers[2] = {-2, -3};
+    static constexpr int kStepsPerNotch = 5;
+    static constexpr float kReach = 240, kStep = 1.02f;
+
+    Point place(int finger) const { return {centre_.x + (finger == 0 ? -apart_ : apart_) / 2, centre_.y}; }
+
+    Point centre_;
+    float apart_ = 0;  // 0: no fingers down
+    int steps_ = 0;
+};
+
+class SdlWindow : public Window {
+public:
+    ~SdlWindow() override {
+        renderer_.reset();
+        if (context_) SDL_GL_DeleteContext(context_);
+        if (window_) SDL_DestroyWindow(window_);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    bool open(const WindowOptions& options) {
+        offscreen_ = options.offscreen;
+        if (offscreen_) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        Size size = offscreen_ ? options.size : fitting(options.size);
+        window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   static_cast<int>(size.width), static_cast<int>(size.height),
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window_) context_ = SDL_GL_CreateContext(window_);
+        if (!context_) return false;
+        SDL_GL_SetSwapInterval(1);
+        renderer_ = std::make_unique<GlRenderer>();
+        measure();
+        SDL_StopTextInput();
+        return true;
+    }
+
+    void run(Application& application) override {
+        Uint64 last = SDL_GetPerformanceCounter();
+        for (bool open = true; open;) {
+            for (SDL_Event event; SDL_PollEvent(&event);) {
+                if (event.type == SDL_QUIT) open = false;
+                handle(event, application);
+            }
+            takeText();
+            wheel_.frame(pointer_);
+            Uint64 now = SDL_GetPerformanceCounter();
+            double elapsed =
+                static_cast<double>(now - last) / static_cast<double>(SDL_GetPerformanceFrequency());
+            last = now;
+            frame(static_cast<float>(elapsed));
+            SDL_GL_SwapWindow(window_);
+            rest(now);
+        }
+        setBackground(true, application);
+    }
+
+    void frame(float elapsed) override {
+        Director* director = Director::sharedDirector();
+        director->frame(elapsed);
+        renderer_->begin(director->windowSize(), director->frameSize());
+        director->draw(*renderer_);
+        renderer_->end();
+    }
+
+    bool saveFrame(const std::string& path) override { return writePng(path, renderer_->readFrame()); }
+    int drawCalls() const override { return renderer_->drawCalls; }
+
+private:
+    // A window that is higher than the display's free area is made smaller, in the same shape.
+    static Size fitting(Size size) {
+        SDL_Rect area;
+        if (SDL_GetDisplayUsableBounds(0, &area) != 0) return size;
+        constexpr float titleBar = 40;
+        float share = std::min({1.0f, (static_cast<float>(area.h) - titleBar) / size.height,
+                                static_cast<float>(area.w) / size.width});
+        return share > 0 ? Size{size.width * share, size.height * share} : size;
+    }
+
+    void measure() {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(window_, &width, &height);
+        Director::sharedDirector()->setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+    }
+
+    // From shares of the window, y down, to points of the scene.
+    static Point scenePoint(float x, float y) {
+        Size size = Director::sharedDirector()->windowSize();
+        return {x * size.width, (1 - y) * size.height};
+    }
+    Point mousePoint(int x, int y) const {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window_, &width, &height);
+        return scenePoint(static_cast<float>(x) / static_cast<float>(width),
+                          static_cast<float>(y) / static_cast<float>(height));
+    }
+
+    void handle(const SDL_Event& event, Application& application) {
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        const auto finger = static_cast<int>(event.tfinger.fingerId & 0xFFFF);
+        switch (event.type) {
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
+                pointer_ = mousePoint(event.button.x, event.button.y);
+                if (event.button.button != SDL_BUTTON_LEFT) break;
+                pressed_ = event.type == SDL_MOUSEBUTTONDOWN;
+                if (pressed_)
+                    touches->began(kMouseFinger, pointer_);
+                else
+                    touches->ended(kMouseFinger, pointer_);
+                break;
+            case SDL_MOUSEMOTION:
+                pointer_ = mousePoint(event.motion.x, event.motion.y);
+                if (pressed_) touches->moved(kMouseFinger, pointer_);
+                break;
+            case SDL_MOUSEWHEEL:
+                wheel_.turn(event.wheel.y);
+                break;
+            case SDL_FINGERDOWN:
+                touches->began(finger, scenePoint(event.tfinger.x, event.tfinger.y));
+                break;
+            case SDL_FINGERMOTION:
+                touches->moved(finger, scenePoint(event.tfinger.x, event.tfinger.y));
+                break;
+            case SDL_FINGERUP:
+                touches->ended(finger, scenePoint(event.tfinger.x, event.tfinger.y));
+                break;
+            case SDL_TEXTINPUT:
+                if (EditBox* box = EditBox::edited()) box->insert(event.text.text);
+                break;
+            case SDL_KEYDOWN:
+                key(event.key.keysym.sym);
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST ||
+                    event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+                    setBackground(true, application);
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
+                    event.window.event == SDL_WINDOWEVENT_RESTORED)
+                    setBackground(false, application);
+                break;
+            case SDL_RENDER_DEVICE_RESET:
+                renderer_->contextLost();
+                break;
+            default:
+                break;
+        }
+    }
+
+    static void key(SDL_Keycode code) {
+        EditBox* box = EditBox::edited();
+        if (box &&
+            (code == SDLK_RETURN || code == SDLK_KP_ENTER || code == SDLK_ESCAPE || code == SDLK_AC_BACK))
+            box->endEditing();
+        else if (box && code == SDLK_BACKSPACE)
+            box->deleteBackward();
+        else if (code == SDLK_ESCAPE || code == SDLK_AC_BACK)
+            keys::pressed(keys::Key::Back);
+        else if (code == SDLK_MENU)
+            keys::pressed(keys::Key::Menu);
+    }
+
+    // The keyboard writes, and shows on a phone, while a box is edited.
+    static void takeText() {
+        bool wanted = EditBox::edited() != nullptr;
+        if (wanted && !SDL_IsTextInputActive()) SDL_StartTextInput();
+        if (!wanted && SDL_IsTextInputActive()) SDL_StopTextInput();
+    }
+
+    void setBackground(bool background, Application& application) {
+        if (background == background_) return;
+        background_ = background;
+        if (background)
+            application.applicationDidEnterBackground();
+        else
+            application.applicationWillEnterForeground();
+    }
+
+    // Where the display does not set the pace, the director's interval does; in the background little is due.
+    void rest(Uint64 frameBegan) const {
+        double interval = background_ ? 0.1 : Director::sharedDirector()->animationInterval();
+        double used = static_cast<double>(SDL_GetPerformanceCounter() - frameBegan) /
+                      static_cast<double>(SDL_GetPerformanceFrequency());
+        if (used < interval * 0.9) SDL_Delay(static_cast<Uint32>((interval - used) * 1000));
+    }
+
+    SDL_Window* window_ = nullptr;
+    SDL_GLContext context_ = nullptr;
+    std::unique_ptr<GlRenderer> renderer_;
+    WheelPinch wheel_;
+    Point pointer_;
+    bool offscreen_ = false, pressed_ = false, background_ = false;
+};
+
+}  // namespace
+
+std::unique_ptr<Window> Window::open(const WindowOptions& options) {
+    auto window = std::make_unique<SdlWindow>();
+    if (window->open(options)) return window;
+    log::error("no window with a graphics context: %s", SDL_GetError());
+    return nullptr;
+}
+
+}  // namespace engine

@@ -68,7 +68,7 @@ void writeTexts(std::ostream& out, const std::string& name, const std::vector<Ro
         out << "\n";
     }
     out << "};\n}\nconstinit const std::remove_const_t<decltype(" << name << ")> " << name
-        << "{{texts, cells, " << rows.size() << ", " << rows[0].size() << "}};\n";
+        << "{Table{texts, cells, " << rows.size() << ", " << rows[0].size() << "}};\n";
 }
 
 // Names with a blank or a digit stand for further cells of a group and have no enumerator.

@@ -110,7 +110,7 @@ struct PropTable : Table {
         uranium,
         money,
         crystals,    // the price; empty when not sold
-        inShop,      // "TRUE", "FALSE" or empty
+        usable,      // "TRUE": can be used from the bag
         medalPrice,  // empty or "2021|count"
         order,
         columns

@@ -1,0 +1,46 @@
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <string_view>
+
+#include "app/Demo.h"
+#include "app/Shots.h"
+#include "engine/base/Log.h"
+#include "engine/device/Application.h"
+#include "engine/service/Files.h"
+
+namespace {
+
+std::string settingsFolder() {
+    if (const char* folder = std::getenv("XDG_DATA_HOME")) return std::string(folder) + "/farwater";
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/.local/share/farwater";
+}
+
+int play() {
+    files::setWritableFolder(settingsFolder());
+    WindowOptions options;
+    options.offscreen = !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY");
+    if (options.offscreen) std::puts("There is no display: the game runs offscreen. Ctrl+C ends it.");
+    auto window = Window::open(options);
+    if (!window) return 1;
+    Demo game("en");
+    if (!game.applicationDidFinishLaunching()) return 1;
+    window->run(game);
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    // The assets stand beside the program's own folder.
+    auto program = std::filesystem::read_symlink("/proc/self/exe");
+    files::setAssetFolder(program.parent_path().parent_path() / "assets");
+    if (count == 3 && std::string_view(arguments[1]) == "--shots") return takeShots(arguments[2]);
+    if (count == 1) {
+        log::setEcho(true);
+        return play();
+    }
+    std::fputs("usage: run [--shots FOLDER]\n", stderr);
+    return 2;
+}

@@ -1,5 +1,6 @@
 #include "app/Demo.h"
 
+#include "engine/base/Text.h"
 #include "engine/draw/BarTimer.h"
 #include "engine/draw/ClippingNode.h"
 #include "engine/draw/Label.h"

@@ -58,7 +58,7 @@ extern const ShipTable ShipLib;
 struct BuildingTable : Table {
     enum Column {
         type,
-        number,
+        order,
         nameKey,
         descriptionKey,  // for types 1 to 5 and 7 a format with output and capacity
         demolishable,    // "TRUE" or "FALSE"
@@ -122,14 +122,14 @@ extern const PropTable PropLib;
 
 // Items that work for a time. Row: service number - 1.
 struct ServiceTable : Table {
-    enum Column { number, nameKey, descriptionKey, effect, zero, percent, prop, icon, columns };
+    enum Column { service, nameKey, descriptionKey, effect, zero, percent, prop, icon, columns };
 };
 extern const ServiceTable ServiceLib;
 
 // Row: technology number - 1.
 struct TechnologyTable : Table {
     enum Column {
-        number,
+        technology,
         nameKey,
         descriptionKey,
         icon,
@@ -209,7 +209,7 @@ struct TaskTable : Table {
         descriptionKey,
         rewards,       // "name key|amount|icon" for each, joined by "|"
         progressKind,  // also the key of the progress text
-        number,        // what the task checks compare with
+        goal,          // what the task checks compare with
         icon,
         progress,
         condition,

@@ -7,18 +7,7 @@
 #include "engine/base/Dict.h"
 #include "engine/base/Object.h"
 #include "engine/service/NotificationCentre.h"
-
-// What a request keeps for its reply and for the prompts that follow. It travels with the request: when the
-// reply is applied, these fields hold again what they held when it was sent, whatever pushes, timed jobs or
-// refused requests did meanwhile.
-struct RequestArguments {
-    int m_iTransArg1 = 0;
-    int m_iTransArg2 = 0;
-    int m_iTransArg3 = 0;
-    std::string m_strTransArg;
-    std::string m_strTransArg2;
-    std::string m_strTransArg3;
-};
+#include "game/net/transport/ShortRequest.h"
 
 // What the request builders answer besides the refusals of their own (2 to 10, and above 10 the missing
 // crystals plus 10).

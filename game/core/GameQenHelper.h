@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Dict.h"
+#include "engine/base/Shared.h"
+
+// The codec of the game's messages, and the small formats that all screens share.
+class GameQenHelper {
+public:
+    static GameQenHelper* sharedGameQenHelper() { return shared<GameQenHelper>(); }
+    virtual ~GameQenHelper() = default;
+    virtual bool init() { return true; }
+
+    // --- Messages: head, body and, for requests on short connections, the signature. The body stays below
+    // 10,000 bytes.
+    static std::string getSendNetMsg(std::string_view prefix, std::string_view id, std::string_view body);
+    static std::string getSendNetMsgLong(std::string_view prefix, int id, std::string_view body);  // unsigned
+    // The bytes behind the body of a signed message: its digest up to the first zero byte.
+    static std::string signature(std::string_view dateTime, std::string_view body);
+    static bool checkMd5Str(std::string_view message);
+    // Local time as in a message's head: 14 digits.
+    static std::string GetDateTime1();
+    // Keys and values in their order, the separator between all of them.
+    static std::string getDicStr(const Dict& dictionary, std::string_view separator);
+
+    // --- Texts and numbers for the screens.
+    static std::string getNetErrorCode(std::string_view code);
+    static std::string getUINumber(int number);  // 12345 is "12.3K"
+    static std::string getStrFromInt(int number);
+    static std::string getStrFromIntForLen(int number, int width);  // padded with zeros
+
+    // --- Words.
+    // The text up to the first banned word, with "..." in its place.
+    static std::string fixString(std::string_view text);
+    static bool checkString(std::string_view text);  // true when the text may be used
+    static std::string getRandomNickName();
+    // From low, included, to high, excluded.
+    static double getRandom(double low, double high);
+
+    // --- Rows of the catalogue.
+    static int getShipIndexByID(int id);
+    static int getWildlandHave(int x, int y);  // 100 x island kind + level, 0 for open sea
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+
+// Whoever works on a thread of its own for the main thread: a short request or a long connection. Once it has
+// been given up, nothing that it still reports reaches anybody.
+struct NetSource {
+    std::atomic<bool> givenUp{false};
+};
+
+// One result on its way to the main thread: the notification to post and its text.
+struct NetMsg {
+    std::string name;
+    std::string data;
+    std::shared_ptr<const NetSource> source;  // none for results that always count
+
+    bool wanted() const { return !source || !source->givenUp; }
+};
+
+// Why a transport failed. "5", a reply that is too short, is the protocol's own finding.
+namespace NetTransportCode {
+inline constexpr const char* connectFailed = "1";
+inline constexpr const char* sendFailed = "2";
+inline constexpr const char* receiveFailed = "3";  // or timed out
+inline constexpr const char* nothing = "4";  // short: an empty reply; long: a send that timed out, or silence
+}  // namespace NetTransportCode

@@ -5,7 +5,8 @@
 //
 //   \n          begins a new line
 //   {key}       the text of another key
-//   {=key|a|b}  a sentence that many keys share, with {1} and {2} in it filled; the key =key of such a sentence
+//   {=key|a|b}  a sentence that many keys share, with {1} and {2} in it filled; the key =key of such a
+//   sentence
 //               is no text of its own
 //
 // faq.tsv makes the help tables, config.tsv the configuration, and all the others the game's texts.

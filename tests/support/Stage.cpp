@@ -1,5 +1,8 @@
 #include "tests/support/Stage.h"
 
+#include <cstdlib>
+#include <filesystem>
+
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
@@ -7,6 +10,8 @@
 #include "engine/draw/Renderer.h"
 #include "engine/input/Keys.h"
 #include "engine/input/TouchDispatcher.h"
+#include "engine/service/Files.h"
+#include "engine/service/Sound.h"
 
 using namespace engine;
 
@@ -18,6 +23,11 @@ Stage::Stage(Size window) {
     resetShared();
     mainThread::clear();
     log::take();
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    sound::takeHistory();
+    std::string folder = std::filesystem::temp_directory_path() / "farwater-XXXXXX";
+    folder_ = std::string(mkdtemp(folder.data())) + "/";
+    files::setWritableFolder(folder_);
     Director* director = Director::sharedDirector();
     director->setFrameSize(window);
     director->setDesignResolution(window);
@@ -29,6 +39,8 @@ Stage::~Stage() {
     resetShared();
     mainThread::clear();
     clock::release();
+    std::error_code ignored;
+    std::filesystem::remove_all(folder_, ignored);
 }
 
 void Stage::run(const Ref<Scene>& scene) {

@@ -5,8 +5,8 @@
 
 #include "engine/scene/Director.h"
 
-// A fresh game with an empty scene, moved by hand and without a window. Every shared instance begins anew,
-// and ends with the stage.
+// A fresh game with an empty scene, moved by hand and without a window. Every shared instance and the
+// settings begin anew, and ends with the stage.
 //
 //     Stage stage;
 //     auto button = stage.add(ControlButton::create());
@@ -43,7 +43,11 @@ public:
     // Runs the drawing code of the whole scene without a graphics context.
     void draw();
 
+    // Where the game of this stage writes; empty at first, gone with the stage.
+    const std::string& folder() const { return folder_; }
+
 private:
+    std::string folder_;
     std::vector<engine::Point> fingers_;
 };
 

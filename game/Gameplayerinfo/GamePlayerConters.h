@@ -14,8 +14,8 @@ public:
 
     char counter(int number) const;  // 1 to 30; 0 for another one
     int addContersByPos(int number);
-    // The next character; 1 when the counter has gone round.
-    static int strAdd(std::string& counter);
+    // The next character; after "Z" comes "A" again, and the answer is 1.
+    static int strAdd(char& counter);
     void DEBUG_PRT_Conters() const {}
 
 private:

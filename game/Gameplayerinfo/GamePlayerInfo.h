@@ -8,23 +8,10 @@
 #include "game/Gameplayerinfo/DataVersion.h"
 #include "game/Gameplayerinfo/GameAlarmInfo.h"
 #include "game/Gameplayerinfo/GameNoticeInfo.h"
-#include "game/Gameplayerinfo/GamePlayerBufferInfo.h"
-#include "game/Gameplayerinfo/GamePlayerBuildingInfo.h"
-#include "game/Gameplayerinfo/GamePlayerCheckPoints.h"
-#include "game/Gameplayerinfo/GamePlayerCommanderInfo.h"
-#include "game/Gameplayerinfo/GamePlayerConfigInfo.h"
-#include "game/Gameplayerinfo/GamePlayerConters.h"
-#include "game/Gameplayerinfo/GamePlayerGiftInfo.h"
-#include "game/Gameplayerinfo/GamePlayerPropInfo.h"
-#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
-#include "game/Gameplayerinfo/GamePlayerShipInfo.h"
 #include "game/Gameplayerinfo/GamePlayerShipInfoPK.h"
-#include "game/Gameplayerinfo/GamePlayerTaskInfo.h"
-#include "game/Gameplayerinfo/GamePlayerTechnologyInfo.h"
-#include "game/Gameplayerinfo/GamePlayerUnionInfo.h"
-#include "game/Gameplayerinfo/GamePlayerWorkingInfo.h"
 #include "game/Gameplayerinfo/GamePlayerWorldInfo.h"
 #include "game/Gameplayerinfo/GameUnion.h"
+#include "game/Gameplayerinfo/PlayerRecord.h"
 
 // One name for each field. Some of them go by a second name where people speak of the game; the left one is
 // the field:
@@ -53,38 +40,6 @@
 //     m_bSdkReLogin            switch-account flag, logged-out flag
 //     m_bDefenceFleetEdited    defenceFleetChanged
 //     m_iNoticeType            m_iArenaGiftFlag
-
-// What the server's player record fills. It is replaced as a whole: a record that is refused changes nothing.
-struct PlayerRecord {
-    int m_iWorldPosX = 0;  // home island, cells 1 to 600; 0 before the first record
-    int m_iWorldPosY = 0;
-    std::string m_strUpdateTime;
-    long long m_lUpdateTime = 0;     // the server's clock when it wrote the record, epoch seconds
-    std::string m_strRecordVersion;  // "1": the record came in the old layout
-    std::string m_strProfession;
-    std::string m_strVipLevel = "0";
-    std::string m_strVipValue = "000000";  // crystals ever bought
-    std::string m_strFirstRecharge;        // "0" none yet, "1" its reward waits, "9" the reward was taken
-    std::string m_strNickName;
-
-    GamePlayerBuildingInfo playerBuildingInfo;
-    GamePlayerResourcesInfo playerResourcesInfo;
-    GamePlayerShipInfo playerShipInfo;
-    GamePlayerWorkingInfo playerWorkingInfo;
-    GamePlayerTechnologyInfo playerTechnologyInfo;
-    GamePlayerCheckPoints playerCheckPoints;
-    GamePlayerBufferInfo playerBufferInfo;
-    GamePlayerPropInfo playerPropInfo;
-    GamePlayerCommanderInfo playerCommanderInfo;
-    GamePlayerTaskInfo playerTaskInfo;
-    GamePlayerGiftInfo playerGiftInfo;
-    GamePlayerConfigInfo m_C_PlayerConfigInfo;
-    GamePlayerUnionInfo m_C_PlayerUnionInfo;
-    GamePlayerConters m_c_PlayerConters;
-
-    int m_iMsgQuantity = 0;      // prompts that the server asks for ...
-    std::string m_strMsgBuffer;  // ... and their numbers, three characters each
-};
 
 // The client's model of the signed-in player. Main thread only.
 class GamePlayerInfo : public PlayerRecord {
@@ -173,9 +128,8 @@ public:
     Rows m_arrReport;  // of battles
     Rows m_arrSentMail;
     Rows m_arrArenaMail;
-    std::vector<std::string> m_arrScoutReport;  // "0" and a player's island, or "1" and an ore place
-    Rows m_arrBookmark;                         // places of the world map: cell x, cell y, name, marks
-    Rows m_arrSocial;                           // nickname, "1" friend or "2" blacklisted
+    Rows m_arrBookmark;  // places of the world map: cell x, cell y, name, marks
+    Rows m_arrSocial;    // nickname, "1" friend or "2" blacklisted
     Rows m_arrArenaRank;
     // Limited-time shop: four digits of item id, one of discount.
     std::vector<std::string> m_arrShop1;  // all of them ...

@@ -26,8 +26,10 @@ public:
     int getPropQuantity_By_PropID(int id) const;  // 0 for an item that is never owned
     int setPropQuantity_By_PropID(int id, int quantity);
 
-    static std::string getPropIDbyIndex(int position);  // "1" for a position outside 1 to 109
-    static int getPropLibIndex(int id);                 // its row in PropLib
+    // The item at a position; 1 for a position outside 1 to 109.
+    static int propIdAt(int position);
+    static std::string getPropIDbyIndex(int position) { return std::to_string(propIdAt(position)); }
+    static int getPropLibIndex(int id);  // its row in PropLib
 
     void getPropAry();  // works out the positions; every change of a quantity does it
 

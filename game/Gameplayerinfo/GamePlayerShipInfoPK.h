@@ -48,6 +48,7 @@ public:
 
 private:
     int readList(std::string_view record, int maxFleets, bool isNew);
+    void countShipsAtSea();
 
     std::array<int, kShipIndexes> _damaged{};
     std::array<int, kShipIndexes> _atSea{};

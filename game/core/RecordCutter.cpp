@@ -1,6 +1,7 @@
 #include "game/core/RecordCutter.h"
 
 #include <algorithm>
+#include <climits>
 #include <cstdio>
 
 std::string_view RecordCutter::view(std::size_t width) {
@@ -33,6 +34,10 @@ void RecordCutter::expect(std::string_view characters) {
 void RecordCutter::refuse() {
     fits_ = false;
     rest_ = {};
+}
+
+int boundedSum(long long first, long long second) {
+    return static_cast<int>(std::clamp<long long>(first + second, INT_MIN, INT_MAX));
 }
 
 std::string zeroPadded(long long number, int width) {

@@ -28,6 +28,8 @@ public:
     std::string name(std::size_t slot);
     // Up to the separator, which is taken too; refused when there is none.
     std::string until(std::string_view separator);
+    // The number up to the separator.
+    int number(std::string_view separator) { return readNumber(until(separator)); }
     // Takes these characters; refused when others stand there.
     void expect(std::string_view characters);
     void skip(std::size_t width) { view(width); }
@@ -45,6 +47,9 @@ private:
     std::string_view rest_;
     bool fits_ = true;
 };
+
+// What a server counts up stays within the type.
+int boundedSum(long long first, long long second);
 
 // A number as the server writes it: padded with zeros to the width, a negative one with its "-" first.
 std::string zeroPadded(long long number, int width);

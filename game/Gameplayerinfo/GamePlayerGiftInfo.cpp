@@ -1,0 +1,16 @@
+#include "game/Gameplayerinfo/GamePlayerGiftInfo.h"
+
+#include <utility>
+
+#include "game/core/RecordCutter.h"
+
+int GamePlayerGiftInfo::getGiftInfoFromNetString(std::string_view record) {
+    if (record.size() != 4) return -1;
+    RecordCutter cut(record);
+    for (int* counter : {&loginReward, &freeDraws, &paidDraws, &fourth}) *counter = cut.digits(1);
+    return 0;
+}
+
+int GamePlayerGiftInfo::add_getPopularityCount() {
+    return loginReward > 0 ? loginReward : std::exchange(loginReward, 1);
+}

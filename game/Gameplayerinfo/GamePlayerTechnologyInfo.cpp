@@ -1,0 +1,46 @@
+#include "game/Gameplayerinfo/GamePlayerTechnologyInfo.h"
+
+#include <algorithm>
+
+#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/core/RecordCutter.h"
+#include "game/tables/Catalogue.h"
+
+namespace {
+
+constexpr std::size_t kWidth = 52;
+constexpr std::size_t kOldWidth = 50;  // without the last technology
+constexpr int kHighestLevel = 60;
+
+bool isTechnology(int number) { return number >= 1 && number <= GamePlayerTechnologyInfo::kTechnologies; }
+
+}  // namespace
+
+int GamePlayerTechnologyInfo::getTechnologyInfoFromNetString(std::string_view record) {
+    return getTechnologyInfoFromNetStringNew(record, layoutVariant());
+}
+
+int GamePlayerTechnologyInfo::getTechnologyInfoFromNetStringNew(std::string_view record, int variant) {
+    if (record.size() != (variant == kOldLayout ? kOldWidth : kWidth)) return -1;
+    RecordCutter cut(record);
+    for (int& level : _levels)
+        if (cut.left() > 0) level = cut.digits(2);
+    return 0;
+}
+
+int GamePlayerTechnologyInfo::getTechnologyLevelByTechNO(int number) const {
+    return isTechnology(number) ? _levels[number - 1] : 0;
+}
+
+int GamePlayerTechnologyInfo::set_technology(int number, int level) {
+    if (!isTechnology(number) || level < 1 || level > kHighestLevel) return 0;
+    _levels[number - 1] = level;
+    return 1;
+}
+
+int GamePlayerTechnologyInfo::upGradeTechnologyByTechnologyNO(int number) {
+    if (!isTechnology(number)) return -1;
+    int& level = _levels[number - 1];
+    level = std::min(level + 1, TechnologyLib.number(number - 1, TechnologyLib.maximumLevel));
+    return 0;
+}

@@ -1,0 +1,110 @@
+#include "game/Gameplayerinfo/PlayerRecord.h"
+
+#include <algorithm>
+
+#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/core/HelperX.h"
+#include "game/core/RecordCutter.h"
+
+namespace {
+
+constexpr std::size_t kShortestRecord = 510;
+constexpr std::string_view kWrongLength = "the length of DBString is Error!";
+
+std::string wrongSection(int begin, std::size_t length, std::string_view text) {
+    return formatText("%s %d %d %s ", kWrongLength, begin, length, text);
+}
+
+}  // namespace
+
+void PlayerRecord::clean() {
+    m_iWorldPosX = m_iWorldPosY = 0;
+    for (std::string* text : {&m_strRecordVersion, &m_strProfession, &m_strVipLevel, &m_strVipValue,
+                              &m_strFirstRecharge, &m_strNickName, &m_strMsgBuffer})
+        text->clear();
+    m_iMsgQuantity = 0;
+    playerBuildingInfo.cleanSharedBuildingInfo();
+    playerResourcesInfo.cleanSharedResourcesInfo();
+    playerShipInfo.cleanSharedShipInfo();
+    playerWorkingInfo.cleanSharedWorkingInfo();
+    playerTechnologyInfo.cleanSharedTechnologyInfo();
+    playerCheckPoints.cleanCheckPoints();
+    playerBufferInfo.cleanSharedBufferInfo();
+    playerPropInfo.cleanSharedPropInfo();
+    playerCommanderInfo.cleanSharedCommanderInfo();
+    playerTaskInfo.cleanSharedTaskInfo();
+    m_C_PlayerConfigInfo.cleanSharedConfigInfo();
+    m_C_PlayerUnionInfo.cleanSharedPlayerUnionInfo();
+}
+
+void PlayerRecord::readHead(RecordCutter& cut) {
+    cut.skip(10);
+    m_iWorldPosX = cut.digits(3);
+    m_iWorldPosY = cut.digits(3);
+    m_strUpdateTime = cut.text(10);
+    m_lUpdateTime = readLong(m_strUpdateTime);
+    m_strRecordVersion = cut.text(1);
+    m_strProfession = cut.text(1);
+    m_strVipLevel = cut.text(1);
+    m_strVipValue = cut.text(6);
+    m_strFirstRecharge = cut.text(1);
+    m_strNickName = cut.name(30);
+}
+
+// A head of fixed width, then "resources*ships*" and a block of slices: all of them in the old layout or all
+// in the new one.
+int PlayerRecord::read(std::string_view record, bool isNew) {
+    if (record.size() < kShortestRecord) return -1;
+    auto refuse = [&](int line, std::string_view message = kWrongLength) {
+        if (isNew) reportRecordLength("Gameplayerinfo/GamePlayerInfo", "initWithNetStringNew", line, message);
+        return -1;
+    };
+    if (!isNew) clean();
+
+    RecordCutter cut(record);
+    readHead(cut);
+    playerBuildingInfo.getBuildingInfoFromNetString(cut.view(130));
+    int variant = isNew ? readNumber(m_strRecordVersion) : kOldLayout;
+    bool isOld = variant == kOldLayout;
+    playerTechnologyInfo.getTechnologyInfoFromNetStringNew(cut.view(isOld ? 50 : 52), variant);
+    playerCheckPoints.getCheckPointsFromStringNew(cut.view(isOld ? 176 : 256), variant);
+
+    int begin = isOld ? 422 : 504;
+    std::string resources = cut.until("*");
+    if (!cut.fits()) return refuse(__LINE__, wrongSection(begin, record.size(), record.substr(begin)));
+    if (playerResourcesInfo.getResourcesInfoFromNetString(resources) != 0) {
+        refuse(__LINE__, wrongSection(begin, resources.size(), resources));
+        return begin;
+    }
+    std::string ships = cut.until("*");
+    if (!cut.fits()) return refuse(__LINE__);
+    if (playerShipInfo.getShipInfoFromNetStringNew(ships, variant) != 0)
+        return refuse(__LINE__, " unpack playerShipInfo err.the length of DBString is Error!");
+
+    auto slice = [&](std::string_view name, int oldWidth, int newWidth) {
+        std::string_view text = cut.view(isOld ? oldWidth : newWidth);
+        if (isNew) HelperX::gameCCLog(true, "%s[%s]", name, text);
+        return text;
+    };
+    if (playerWorkingInfo.getWorkingInfoFromNetStringNew(slice("playerWorkingInfo", 225, 262), variant) ||
+        playerBufferInfo.getBufferInfoFromNetStringNew(slice("playerBufferInfo", 77, 91), variant) ||
+        playerPropInfo.getPropInfoFromNetStringNew(slice("playerPropInfo", 108, 219), variant) ||
+        playerCommanderInfo.getCommanderInfoFromNetStringNew(slice("playerCommanderInfo", 64, 74), variant) ||
+        playerTaskInfo.getTaskInfoFromNetStringNew(slice("playerTaskInfo", 85, 89), variant) ||
+        playerGiftInfo.getGiftInfoFromNetString(slice("playerGiftInfo", 4, 4)) ||
+        m_C_PlayerConfigInfo.getConfigInfoFromNetString(slice("m_C_PlayerConfigInfo", 5, 5)) ||
+        m_C_PlayerUnionInfo.getPlayerUnionInfoFromString(slice("m_C_PlayerUnionInfo", 58, 58)) ||
+        (!isOld && m_c_PlayerConters.getContersFromNetString(slice("m_c_PlayerConters", 0, 30), variant)))
+        return refuse(__LINE__);
+
+    m_iMsgQuantity = 0;
+    m_strMsgBuffer.clear();
+    if (cut.left() >= 2) {
+        m_arrScoutReport.clear();
+        m_iMsgQuantity = std::max(cut.digits(2), 0);
+        m_strMsgBuffer = cut.text(3 * m_iMsgQuantity);
+        if (!cut.fits()) return -1;
+    }
+    if (isNew && isOld) m_strRecordVersion = "2";
+    return 0;
+}

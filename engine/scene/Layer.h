@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -27,24 +25,19 @@ private:
     bool accelerometerEnabled_ = false;
 };
 
-// A layer filled with one colour, or with a gradient from its top to its bottom edge. A new one without a
-// colour shows nothing.
+// A layer filled with one colour, or with a gradient from its top to its bottom edge.
 class ColorLayer : public Layer {
 public:
     static Ref<ColorLayer> create() { return engine::create<ColorLayer>(); }
     static Ref<ColorLayer> create(Color color, int opacity, Size size);
     static Ref<ColorLayer> createGradient(Color top, int topOpacity, Color bottom, int bottomOpacity,
                                           Size size);
-    bool init() override;
     void draw(Renderer& renderer) override;
 
 private:
-    struct Gradient {
-        int topOpacity;
-        Color bottom;
-        int bottomOpacity;
-    };
-    std::optional<Gradient> gradient_;
+    Color bottom_;
+    int topOpacity_ = 255, bottomOpacity_ = 255;
+    bool gradient_ = false;
 };
 
 class Scene : public Layer {

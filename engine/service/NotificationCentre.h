@@ -57,6 +57,7 @@ public:
 private:
     struct Observer {
         Weak<Object> target;
+        const Object* address = nullptr;
         MethodKey method;
         std::function<void(const Payload&)> call;
         std::string name;
@@ -64,8 +65,6 @@ private:
     };
     void add(Object* target, MethodKey method, std::function<void(const Payload&)> call,
              std::string_view name);
-    template <class Matches>
-    void removeWhere(Matches matches);
 
     std::vector<std::shared_ptr<Observer>> observers_;
 };

@@ -1,5 +1,4 @@
-// Turns one table of game/tables/ into a C++ source of constant arrays: compile_table FORM INPUT.tsv
-// OUTPUT.cpp
+// Turns a table of game/tables/ into constant arrays of C++: compile_table FORM INPUT.tsv OUTPUT.cpp
 //
 //   catalogue  rows of texts below a line of column names; the table bears the file's name
 //   list       one text a line, without column names
@@ -55,19 +54,19 @@ std::string literal(const std::string& text) {
 void writeTexts(std::ostream& out, const std::string& name, const std::vector<Row>& rows) {
     std::map<std::string, std::size_t> begins;
     std::size_t size = 0;
-    out << "constexpr char texts[] =\n";
+    out << "static constexpr char texts[] =\n";
     for (const Row& row : rows)
         for (const std::string& cell : row)
             if (begins.emplace(cell, size).second) {
                 out << literal(cell) << "\n";
                 size += cell.size() + 1;
             }
-    out << ";\nconstexpr std::uint32_t cells[] = {\n";
+    out << ";\nstatic constexpr std::uint32_t cells[] = {\n";
     for (const Row& row : rows) {
         for (const std::string& cell : row) out << begins[cell] << ",";
         out << "\n";
     }
-    out << "};\n}\nconstinit const std::remove_const_t<decltype(" << name << ")> " << name
+    out << "};\nconstinit const std::remove_const_t<decltype(" << name << ")> " << name
         << "{Table{texts, cells, " << rows.size() << ", " << rows[0].size() << "}};\n";
 }
 
@@ -80,26 +79,30 @@ void writeColumnChecks(std::ostream& out, const std::string& name, const Row& co
     out << "static_assert(" << name << ".columns == " << columns.size() << ");\n";
 }
 
-void writeLevels(std::ostream& out, std::vector<Row> rows) {
-    const Row names = rows[0];
-    rows.erase(rows.begin());
-    const int first = std::stoi(rows.at(0)[0]);
-    for (std::size_t i = 0; i < rows.size(); ++i)
-        if (std::stoi(rows[i][0]) != first + static_cast<int>(i))
-            throw std::runtime_error("level " + rows[i][0] + " stands in the wrong place");
-    for (std::size_t column = 1; column < names.size(); ++column) {
-        out << "constexpr int values" << column << "[] = {";
-        std::size_t size = 0;
-        for (; size < rows.size() && !rows[size][column].empty(); ++size)
-            out << std::stoi(rows[size][column]) << ",";
-        for (std::size_t i = size; i < rows.size(); ++i)
-            if (!rows[i][column].empty()) throw std::runtime_error(names[column] + " has a gap");
-        out << "};\n";
-        names[column].empty() ? throw std::runtime_error("a table has no name") : void();
-        out << "}\nconstinit const LevelTable " << names[column] << "{values" << column << ", " << first
-            << ", " << size << "};\nnamespace {\n";
+// The numbers of a column, which may end before the last row but have no gap.
+std::vector<int> readColumn(const std::vector<Row>& rows, std::size_t column) {
+    std::vector<int> numbers;
+    for (std::size_t row = 1; row < rows.size(); ++row) {
+        if (rows[row][column].empty()) continue;
+        if (numbers.size() + 1 != row) throw std::runtime_error(rows[0][column] + " has a gap");
+        numbers.push_back(std::stoi(rows[row][column]));
     }
-    out << "}\n";
+    return numbers;
+}
+
+void writeLevels(std::ostream& out, const std::vector<Row>& rows) {
+    const std::vector<int> levels = readColumn(rows, 0);
+    for (std::size_t i = 0; i < levels.size(); ++i)
+        if (levels[i] != levels[0] + static_cast<int>(i))
+            throw std::runtime_error("level " + std::to_string(levels[i]) + " stands in the wrong place");
+    for (std::size_t column = 1; column < rows[0].size(); ++column) {
+        const std::vector<int> numbers = readColumn(rows, column);
+        const std::string& name = rows[0][column];
+        out << "static constexpr int " << name << "Values[] = {";
+        for (int number : numbers) out << number << ",";
+        out << "};\nconstinit const LevelTable " << name << "{" << name << "Values, " << levels.at(0) << ", "
+            << numbers.size() << "};\n";
+    }
 }
 
 void compile(const std::string& form, const std::string& input, std::ostream& out) {
@@ -107,8 +110,8 @@ void compile(const std::string& form, const std::string& input, std::ostream& ou
     std::vector<Row> rows = readRows(input);
     requireWidth(rows);
     out << "#include <type_traits>\n#include \"game/tables/Catalogue.h\"\n#include \"game/tables/Levels.h\"\n"
-           "#include \"game/tables/WordLists.h\"\nnamespace {\n";
-    if (form == "levels") return writeLevels(out, std::move(rows));
+           "#include \"game/tables/WordLists.h\"\n";
+    if (form == "levels") return writeLevels(out, rows);
     if (form == "catalogue") {
         writeColumnChecks(out, name, rows[0]);
         rows.erase(rows.begin());

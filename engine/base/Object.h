@@ -23,10 +23,10 @@ public:
 
     void retain() const { ++count_; }
     void release() const {
-        if (--count_ == 0) {
-            if (life_) *life_ = nullptr;
-            delete this;
-        }
+        if (--count_ != 0) return;
+        if (life_) *life_ = nullptr;
+        count_ = kGoing;  // its destructor may hand out and take back Refs
+        delete this;
     }
     int referenceCount() const { return count_; }
 
@@ -34,6 +34,7 @@ private:
     template <class T>
     friend class Weak;
 
+    static constexpr int kGoing = 1 << 30;
     mutable int count_ = 0;
     mutable std::shared_ptr<const Object*> life_;  // made for the first Weak
 };

@@ -30,6 +30,9 @@ struct TouchRole {
     int priority = 0;         // lower numbers are asked first
     bool swallows = false;    // a claimed touch goes no further
     bool allFingers = false;  // hears all fingers together, after every single-touch handler
+    // A claimed touch stays away from the nodes that hear all fingers, though single-touch handlers still get
+    // it: scroll views over a map.
+    bool keepsFromAllFingers = false;
 };
 
 }  // namespace engine

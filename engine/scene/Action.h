@@ -29,6 +29,8 @@ public:
         // Takes up to `elapsed` seconds. Returns what is left over once the action has ended, and a negative
         // number while it goes on. The first call starts the action.
         virtual float advance(Node& node, float elapsed) = 0;
+        // The node's actions were stopped before this one had ended, perhaps by what advance() called.
+        virtual void stop(Node& /*node*/) {}
     };
     virtual std::unique_ptr<Run> begin() const = 0;
 };

@@ -27,15 +27,20 @@ public:
 
     // Both take effect after the current handler: until then its code goes on in the old scene.
     void runScene(const Ref<Scene>& scene);
-    // With a transition the new picture is uncovered from the left over so many seconds; the old scene goes
-    // when it has ended. Touches rest meanwhile.
+    // With a transition the new picture is uncovered from the left over so many seconds. The old scene has
+    // left the stage by then and only stands there as a picture; it goes when the transition has ended.
+    // Touches rest meanwhile.
     void replaceScene(const Ref<Scene>& scene, float transitionSeconds = 0);
     Scene* runningScene() const { return running_; }
 
-    void pause() { paused_ = true; }
+    void pause() { paused_ = wasPaused_ = true; }
     void resume() { paused_ = false; }
     bool isPaused() const { return paused_; }
 
+    // Whether a transition is under way.
+    bool isChanging() const { return leaving_; }
+
+    // One frame. While paused it does nothing, and the first one after a pause counts one interval at most.
     void frame(float elapsed);
     void draw(Renderer& renderer);
 
@@ -43,17 +48,19 @@ public:
     // call waits, so that a request in flight costs a test no game time.
     void step(float seconds);
     void setBusyTest(std::function<bool()> busy) { busy_ = std::move(busy); }
+    // Takes the running scene off the stage at once.
+    void end();
+    ~Director();
 
 private:
     void changeScene();
-    void finishTransition();
+    void advanceTransition(float elapsed);
 
     Size frameSize_{640, 1136}, designSize_{640, 1136};
     double interval_ = 1.0 / 60;
     Ref<Scene> running_, leaving_, next_;
-    bool changing_ = false;
     float nextTransition_ = 0, transition_ = 0, transitionElapsed_ = 0;
-    bool paused_ = false, displayStats_ = false;
+    bool paused_ = false, wasPaused_ = false, displayStats_ = false;
     std::function<bool()> busy_;
 };
 

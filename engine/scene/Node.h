@@ -26,7 +26,7 @@ class Renderer;
 // handler, action or timeline call-back; the rest of that handler still runs.
 class Node : public Object {
 public:
-    Node() = default;
+    Node();
     ~Node() override;
     static Ref<Node> create() { return engine::create<Node>(); }
     // Answering false makes the factory give nothing.
@@ -42,7 +42,7 @@ public:
     void removeChildByTag(int tag);
     void removeAllChildren();
     Node* parent() const { return parent_; }
-    const std::vector<Ref<Node>>& children() const;  // in drawing order
+    const std::vector<Ref<Node>>& children() const { return children_; }  // in drawing order
     // Direct children only: the first match in drawing order, nothing when there is none. Tags may repeat and
     // mean different things, so ask for the class that you need.
     Node* getChildByTag(int tag) const;
@@ -87,7 +87,7 @@ public:
     int tag() const { return tag_; }
     void setTag(int tag) { tag_ = tag; }
     int zOrder() const { return z_; }
-    void setZOrder(int z);  // sorts the node in anew among its siblings
+    void setZOrder(int z);  // a new z puts the node in front of its siblings of that z
 
     // --- Spaces. World points are points of the scene.
     Affine toParent() const;
@@ -111,6 +111,10 @@ public:
     // The node's own actions and timeline, and what its layout's timeline does to it; its children's own
     // actions go on, and a timeline started right after it runs.
     virtual void stopAllActions();
+    // For what moves by itself, such as a list that slides on: a call for every frame on stage, before the
+    // actions, that neither unscheduleAll nor stopAllActions ends.
+    void setFrameUpdates(bool wanted);
+    virtual void onFrame(float /*elapsed*/) {}
 
     // --- On stage: in the running scene. Overriders of onEnter and onExit call the base's.
     bool isRunning() const { return running_; }
@@ -120,8 +124,8 @@ public:
 
     // --- Touches. See TouchDispatcher for the order of asking.
     bool isTouchEnabled() const { return touchEnabled_; }
-    virtual void setTouchEnabled(
-        bool enabled);  // on already changes nothing; off stage it counts from entering
+    // On already changes nothing; set off stage it counts from entering.
+    virtual void setTouchEnabled(bool enabled);
     TouchRole touchRole() const { return touchRole_; }
     void setTouchRole(TouchRole role) { touchRole_ = role; }
     int touchPriority() const { return touchRole_.priority; }
@@ -138,7 +142,7 @@ public:
     virtual void onTouchesBegan(const Touches&) {}
     virtual void onTouchesMoved(const Touches&) {}
     virtual void onTouchesEnded(const Touches&) {}
-    // Whether the subtree is cut away at this world point, for the eye and for touches: scroll views and
+    // Whether the children are cut away at this world point, for the eye and for touches: scroll views and
     // clipping nodes.
     virtual bool clipsAway(Point /*worldPoint*/) const { return false; }
 
@@ -149,24 +153,32 @@ public:
     virtual void draw(Renderer&) {}
 
 private:
-    friend class Director;
     friend class ActionRunner;
+    friend class Director;
+    friend class Scheduler;
+    friend class TouchDispatcher;
+    struct Actions;
 
+    void place(const Ref<Node>& child);
+    void detach(Node* child);
     void enterStage();
     void finishEntering();
     void leaveStage();
-    void sortChildren() const;
+    void endTimersAndActions();
 
     Node* parent_ = nullptr;
-    mutable std::vector<Ref<Node>> children_;
-    mutable bool unsorted_ = false;
+    std::vector<Ref<Node>> children_;
     Point position_, anchor_;
     Size size_;
     float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
     int opacity_ = 255, tag_ = -1, z_ = 0;
     Color color_;
-    bool visible_ = true, passesOpacity_ = false, running_ = false, touchEnabled_ = false;
+    bool visible_ = true, passesOpacity_ = false;
+    bool running_ = false, standing_ = false;  // on stage; and its scene's transition is over
+    bool touchEnabled_ = false, takesTouches_ = false;
+    bool hasTimers_ = false, frameUpdates_ = false, isActing_ = false;
     TouchRole touchRole_;
+    std::unique_ptr<Actions> actions_;
 };
 
 }  // namespace engine

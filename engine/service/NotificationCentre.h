@@ -57,7 +57,6 @@ public:
 private:
     struct Observer {
         Weak<Object> target;
-        const Object* address = nullptr;
         MethodKey method;
         std::function<void(const Payload&)> call;
         std::string name;
@@ -65,6 +64,8 @@ private:
     };
     void add(Object* target, MethodKey method, std::function<void(const Payload&)> call,
              std::string_view name);
+    template <class Matches>
+    void removeWhere(Matches matches);
 
     std::vector<std::shared_ptr<Observer>> observers_;
 };

@@ -22,6 +22,9 @@ constexpr int skillEffect(int level) { return level; }
 extern const LevelTable EnergyBuyLimitTable;  // energy purchases a day
 extern const LevelTable QueueSizeTable;       // building jobs at a time; other queues hold one less
 
+// Crystals for one more building slot, by its number, from 3.
+extern const LevelTable BuildingSlotPriceTable;
+
 // By ship index, 1 to 28.
 extern const LevelTable ShipUnlockLevelTable;  // level of the building that makes it
 // Tier after tier: the ship index at each place 1 to 28 of the production screens.

@@ -1,0 +1,262 @@
+#include "engine/input/TouchDispatcher.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+#include <vector>
+
+#include "engine/base/Shared.h"
+#include "engine/scene/Director.h"
+
+namespace engine {
+
+namespace {
+
+enum class Phase { Began, Moved, Ended, Cancelled };
+
+struct Event {
+    Phase phase;
+    int finger;
+    Point location;
+};
+
+// A node that has a touch, until the touch has ended for it. Single-touch handlers have claimed it; nodes
+// that hear all fingers have yet to be told of it.
+struct Holder {
+    Weak<Node> node;
+    bool told = false;
+};
+
+struct Finger {
+    Ref<Touch> touch = make<Touch>();
+    std::vector<Holder> claimers, followers;  // in the order of asking; followers hear all fingers
+};
+using Fingers = std::vector<std::shared_ptr<Finger>>;
+
+Holder* find(std::vector<Holder>& holders, const Node* node) {
+    for (auto& holder : holders)
+        if (holder.node.is(node)) return &holder;
+    return nullptr;
+}
+
+// Takes the touch from the node; answers whether the node knew of it.
+bool release(std::vector<Holder>& holders, const Node* node) {
+    Holder* holder = find(holders, node);
+    return holder && std::exchange(*holder, {}).told;
+}
+
+}  // namespace
+
+struct TouchDispatcher::State {
+    std::vector<Event> events;
+    Fingers down;  // in the order they landed
+    std::function<bool(Touch&)> guard;
+    // What the nodes that hear all fingers have yet to be told: these fingers landed, moved or lifted.
+    Phase gathered = Phase::Began;
+    Fingers changed;
+
+    static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
+    static std::vector<Ref<Node>> askedAt(Point point);
+    std::shared_ptr<Finger> find(int id) const;
+    void handle(const Event& event);
+    void land(const Event& event);
+    void ask(Finger& finger);
+    void tellClaimers(Finger& finger, Phase phase);
+    void tellFollowers();
+    void endFollowing(Node* node);
+};
+
+TouchDispatcher* TouchDispatcher::sharedTouchDispatcher() { return shared<TouchDispatcher>(); }
+TouchDispatcher::TouchDispatcher() : state_(std::make_unique<State>()) {}
+TouchDispatcher::~TouchDispatcher() = default;
+
+// --- What the window reports
+
+void TouchDispatcher::began(int finger, Point location) {
+    state_->events.push_back({Phase::Began, finger, location});
+}
+
+// A finger's moves since the last other event are one.
+void TouchDispatcher::moved(int finger, Point location) {
+    auto& events = state_->events;
+    for (auto event = events.rbegin(); event != events.rend() && event->phase == Phase::Moved; ++event) {
+        if (event->finger != finger) continue;
+        event->location = location;
+        return;
+    }
+    events.push_back({Phase::Moved, finger, location});
+}
+
+void TouchDispatcher::ended(int finger, Point location) {
+    state_->events.push_back({Phase::Ended, finger, location});
+}
+
+void TouchDispatcher::cancelled(int finger) { state_->events.push_back({Phase::Cancelled, finger, {}}); }
+
+void TouchDispatcher::wheel(Point pointer, float turns) {
+    constexpr int below = -101, above = -102;
+    constexpr float reach = 50, growth = 1.1f;
+    Point start{0, reach}, end{0, reach * std::pow(growth, turns)};
+    began(below, pointer - start);
+    began(above, pointer + start);
+    moved(below, pointer - end);
+    moved(above, pointer + end);
+    cancelled(below);
+    cancelled(above);
+}
+
+void TouchDispatcher::setGuard(std::function<bool(Touch&)> guard) { state_->guard = std::move(guard); }
+
+void TouchDispatcher::dispatch() {
+    for (const Event& event : std::exchange(state_->events, {})) state_->handle(event);
+    state_->tellFollowers();
+}
+
+// --- Who takes touches
+
+void TouchDispatcher::add(Node* node) { node->takesTouches_ = true; }
+
+void TouchDispatcher::remove(Node* node) {
+    Ref<Node> held(node);
+    node->takesTouches_ = false;
+    for (auto& finger : Fingers(state_->down))
+        if (release(finger->claimers, node)) node->onTouchCancelled(finger->touch);
+    state_->endFollowing(node);
+}
+
+// In drawing order: the nodes that can be touched at this point.
+void TouchDispatcher::State::collect(Node& node, Point point, std::vector<Ref<Node>>& found) {
+    if (!node.isVisible()) return;
+    auto& children = node.children();
+    std::size_t next = 0, end = !children.empty() && node.clipsAway(point) ? 0 : children.size();
+    while (next < end && children[next]->zOrder() < 0) collect(*children[next++], point, found);
+    if (node.takesTouches_) found.push_back(&node);
+    while (next < end) collect(*children[next++], point, found);
+}
+
+std::vector<Ref<Node>> TouchDispatcher::State::askedAt(Point point) {
+    std::vector<Ref<Node>> found;
+    if (Scene* scene = Director::sharedDirector()->runningScene()) collect(*scene, point, found);
+    std::reverse(found.begin(), found.end());
+    std::stable_sort(found.begin(), found.end(), [](const Ref<Node>& one, const Ref<Node>& other) {
+        auto rank = [](const TouchRole& role) {
+            return std::tuple(role.allFingers, role.priority, role.swallows);
+        };
+        return rank(one->touchRole()) < rank(other->touchRole());
+    });
+    return found;
+}
+
+// --- One event
+
+std::shared_ptr<Finger> TouchDispatcher::State::find(int id) const {
+    for (auto& finger : down)
+        if (finger->touch->id == id) return finger;
+    return nullptr;
+}
+
+void TouchDispatcher::State::handle(const Event& event) {
+    if (event.phase == Phase::Began && find(event.finger))
+        handle({Phase::Cancelled, event.finger, {}});  // its end was lost
+    bool lifts = event.phase == Phase::Ended || event.phase == Phase::Cancelled;
+    Phase phase = lifts ? Phase::Ended : event.phase;
+    if (phase != gathered) tellFollowers();
+    gathered = phase;
+
+    if (event.phase == Phase::Began) return land(event);
+    auto finger = find(event.finger);
+    if (!finger) return;
+    Touch& touch = *finger->touch;
+    touch.previous = touch.location;
+    if (event.phase != Phase::Cancelled) touch.location = event.location;
+    tellClaimers(*finger, event.phase);
+    if (lifts) std::erase(down, finger);
+    changed.push_back(finger);
+}
+
+void TouchDispatcher::State::land(const Event& event) {
+    auto finger = std::make_shared<Finger>();
+    Touch& touch = *finger->touch;
+    touch.id = event.finger;
+    touch.location = touch.previous = touch.start = event.location;
+    if (Director::sharedDirector()->isChanging()) return;
+    auto guarding = guard;  // it may take itself back
+    if (guarding && guarding(touch)) return;
+    down.push_back(finger);
+    ask(*finger);
+    changed.push_back(finger);
+}
+
+void TouchDispatcher::State::ask(Finger& finger) {
+    bool forAllFingers = true;
+    for (auto& node : askedAt(finger.touch->location)) {
+        if (!node->takesTouches_ || !node->isShown()) continue;  // a handler before it has changed that
+        TouchRole role = node->touchRole();
+        if (role.allFingers) {
+            if (forAllFingers) finger.followers.push_back({node});
+            continue;
+        }
+        if (!node->onTouchBegan(finger.touch)) continue;
+        if (node->takesTouches_)
+            finger.claimers.push_back({node, true});
+        else
+            node->onTouchCancelled(finger.touch);
+        if (role.swallows) return;
+        if (role.keepsFromAllFingers) forAllFingers = false;
+    }
+}
+
+void TouchDispatcher::State::tellClaimers(Finger& finger, Phase phase) {
+    for (std::size_t i = 0; i < finger.claimers.size(); ++i) {
+        Ref<Node> node = finger.claimers[i].node.lock();
+        if (!node) continue;
+        Phase told = node->isShown() ? phase : Phase::Cancelled;
+        if (told != Phase::Moved) finger.claimers[i] = {};
+        if (told == Phase::Moved) node->onTouchMoved(finger.touch);
+        if (told == Phase::Ended) node->onTouchEnded(finger.touch);
+        if (told == Phase::Cancelled) node->onTouchCancelled(finger.touch);
+    }
+}
+
+// --- Nodes that hear all fingers
+
+void TouchDispatcher::State::tellFollowers() {
+    std::vector<Ref<Node>> nodes;
+    for (auto& finger : changed)
+        for (auto& follower : finger->followers)
+            if (auto node = follower.node.lock(); node && std::count(nodes.begin(), nodes.end(), node) == 0)
+                nodes.push_back(node);
+
+    for (auto& node : nodes) {
+        if (!node->isShown()) {
+            endFollowing(node);
+            continue;
+        }
+        Touches touches;
+        for (auto& finger : gathered == Phase::Ended ? changed : down) {
+            Holder* holder = engine::find(finger->followers, node);
+            if (!holder) continue;
+            touches.push_back(finger->touch);
+            holder->told = true;
+            if (gathered == Phase::Ended) *holder = {};
+        }
+        if (touches.empty()) continue;
+        if (gathered == Phase::Began) node->onTouchesBegan(touches);
+        if (gathered == Phase::Moved) node->onTouchesMoved(touches);
+        if (gathered == Phase::Ended) node->onTouchesEnded(touches);
+    }
+    changed.clear();
+    for (auto& finger : down) finger->touch->previous = finger->touch->location;
+}
+
+// Ends all fingers for a node that no longer hears them.
+void TouchDispatcher::State::endFollowing(Node* node) {
+    Fingers fingers = down;
+    if (gathered == Phase::Ended) fingers.insert(fingers.end(), changed.begin(), changed.end());
+    Touches touches;
+    for (auto& finger : fingers)
+        if (release(finger->followers, node)) touches.push_back(finger->touch);
+    if (!touches.empty()) node->onTouchesEnded(touches);
+}
+
+}  // namespace engine

@@ -1,0 +1,107 @@
+#include "engine/scene/Director.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <thread>
+
+#include "engine/base/MainThread.h"
+#include "engine/base/Shared.h"
+#include "engine/draw/Renderer.h"
+#include "engine/input/Keys.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/scene/ActionRunner.h"
+
+namespace engine {
+
+namespace {
+constexpr float kLongestFrame = 0.1f;
+constexpr float kStep = 1.0f / 60;
+}  // namespace
+
+Director* Director::sharedDirector() { return shared<Director>(); }
+
+Director::~Director() { end(); }
+
+void Director::runScene(const Ref<Scene>& scene) { replaceScene(scene); }
+
+void Director::replaceScene(const Ref<Scene>& scene, float transitionSeconds) {
+    next_ = scene;
+    nextTransition_ = transitionSeconds;
+}
+
+void Director::changeScene() {
+    if (!next_) return;
+    Ref<Scene> before = std::exchange(running_, std::exchange(next_, nullptr));
+    if (before) {
+        before->leaveStage();
+        before->endTimersAndActions();
+    }
+    bool uncovers = before && nextTransition_ > 0;
+    leaving_ = uncovers ? before : nullptr;
+    transition_ = nextTransition_;
+    transitionElapsed_ = 0;
+    Ref<Scene> entering = running_;
+    entering->enterStage();
+    if (!uncovers) entering->finishEntering();
+}
+
+void Director::advanceTransition(float elapsed) {
+    if (!leaving_) return;
+    transitionElapsed_ += elapsed;
+    if (transitionElapsed_ < transition_) return;
+    leaving_ = nullptr;
+    Ref<Scene> standing = running_;
+    standing->finishEntering();
+}
+
+void Director::end() {
+    next_ = leaving_ = nullptr;
+    Ref<Scene> last = std::exchange(running_, nullptr);
+    if (!last) return;
+    last->leaveStage();
+    last->endTimersAndActions();
+}
+
+void Director::frame(float elapsed) {
+    if (paused_) return;
+    elapsed = std::clamp(elapsed, 0.0f, kLongestFrame);
+    if (std::exchange(wasPaused_, false)) elapsed = std::min(elapsed, static_cast<float>(interval_));
+
+    // A scene replaced by a handler goes before the next part of the frame.
+    changeScene();
+    mainThread::drain();
+    changeScene();
+    keys::dispatch();
+    TouchDispatcher::sharedTouchDispatcher()->dispatch();
+    changeScene();
+    advanceTransition(elapsed);
+    Scheduler::sharedScheduler()->update(elapsed);
+    changeScene();
+    ActionRunner::update(elapsed);
+    changeScene();
+}
+
+void Director::draw(Renderer& renderer) {
+    if (!running_) return;
+    renderer.transform = {};
+    if (!leaving_) return running_->visit(renderer);
+    leaving_->visit(renderer);
+    float edge = designSize_.width * std::min(1.0f, transitionElapsed_ / transition_);
+    renderer.pushClip({{0, 0}, {edge, 0}, {edge, designSize_.height}, {0, designSize_.height}});
+    running_->visit(renderer);
+    renderer.popClip();
+}
+
+void Director::step(float seconds) {
+    auto frames = std::max(1l, std::lround(std::ceil(seconds / kStep - 0.01)));
+    for (; frames > 0; --frames) {
+        while (busy_ && busy_()) {
+            mainThread::drain();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        frame(kStep);
+    }
+}
+
+}  // namespace engine

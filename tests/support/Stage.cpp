@@ -1,0 +1,99 @@
+#include "tests/support/Stage.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
+#include "engine/base/Shared.h"
+#include "engine/draw/Renderer.h"
+#include "engine/input/Keys.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/service/Files.h"
+#include "engine/service/Sound.h"
+
+using namespace engine;
+
+namespace {
+TouchDispatcher& touches() { return *TouchDispatcher::sharedTouchDispatcher(); }
+}  // namespace
+
+Stage::Stage(Size window) {
+    resetShared();
+    mainThread::clear();
+    log::take();
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    sound::takeHistory();
+    std::string folder = std::filesystem::temp_directory_path() / "farwater-XXXXXX";
+    folder_ = std::string(mkdtemp(folder.data())) + "/";
+    files::setWritableFolder(folder_);
+    Director* director = Director::sharedDirector();
+    director->setFrameSize(window);
+    director->setDesignResolution(window);
+    run(Scene::create());
+}
+
+Stage::~Stage() {
+    Director::sharedDirector()->end();
+    resetShared();
+    mainThread::clear();
+    clock::release();
+    std::error_code ignored;
+    std::filesystem::remove_all(folder_, ignored);
+}
+
+void Stage::run(const Ref<Scene>& scene) {
+    Director::sharedDirector()->runScene(scene);
+    step();
+}
+
+void Stage::step(float seconds) { Director::sharedDirector()->step(seconds); }
+
+void Stage::press(Point where, int finger) {
+    if (fingers_.size() <= static_cast<std::size_t>(finger)) fingers_.resize(finger + 1);
+    fingers_[finger] = where;
+    touches().began(finger, where);
+    step();
+}
+
+void Stage::move(Point where, int finger) {
+    fingers_[finger] = where;
+    touches().moved(finger, where);
+    step();
+}
+
+void Stage::release(int finger) {
+    touches().ended(finger, fingers_[finger]);
+    step();
+}
+
+void Stage::cancel(int finger) {
+    touches().cancelled(finger);
+    step();
+}
+
+void Stage::tap(Point where, int finger) {
+    press(where, finger);
+    release(finger);
+}
+
+void Stage::drag(Point from, Point to, int finger) {
+    press(from, finger);
+    for (int i = 1; i <= 10; ++i) move(from + (to - from) * (i / 10.0f), finger);
+    release(finger);
+}
+
+void Stage::pressBack() {
+    keys::pressed(keys::Key::Back);
+    step();
+}
+
+void Stage::draw() {
+    NullRenderer nowhere;
+    Director::sharedDirector()->draw(nowhere);
+}
+
+Point centreOf(const Node* node) {
+    return node->toWorldSpace({node->size().width / 2, node->size().height / 2});
+}

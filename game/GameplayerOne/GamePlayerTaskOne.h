@@ -36,4 +36,9 @@ public:
     bool shown = false;
     bool done = false;  // a daily task: it is the one that runs
     int countRank = 0;  // tasks of a lower rank come first
+
+private:
+    void showLineTask(int line);
+    void showDailyTask(int slot);
+    bool describe(int row);
 };

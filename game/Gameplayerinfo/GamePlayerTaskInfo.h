@@ -5,59 +5,56 @@
 #include <string_view>
 
 // How far the player's tasks have come: the step that each task line has reached, whether that step is
-// complete, and the daily tasks on offer. Texts stand here as the server sent them.
+// complete, and the daily tasks on offer.
 class GamePlayerTaskInfo {
 public:
-    // A chain of tasks that the player does one after the other.
+    // A line of tasks that the player does one after the other.
     struct Line {
-        std::string step = "000";
-        std::string completion = "0";  // "1": the current task is complete
-        bool visible = false;          // worked out by CheckTaskVisiable
+        int step = 0;
+        bool complete = false;  // the current task's reward can be collected
+        bool visible = false;   // worked out by CheckTaskVisiable
     };
-    // In the order in which checks walk them. Types 17 to 21 are the daily slots.
+    // In the order in which checks walk them. 17 to 21 are the daily slots.
     static constexpr std::array<int, 17> kLines = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 22};
 
+    void cleanSharedTaskInfo() { *this = {}; }
     int getTaskInfoFromNetString(std::string_view record);
     int getTaskInfoFromNetStringNew(std::string_view record, int variant);
-    void cleanSharedTaskInfo();
-
-    void DailyWork();
-    int AddtaskCompletCount();
-    int AddtaskCompletRound();
-    int setTaskMaxRound(int vipLevel);
-    int refreshTaskList(int kind);
-    double getRandom(double low, double high) const;
-
-    std::string getMainMapTaskIcon() const;
-    bool selectCompleteFlag1() const;  // a task of a line can be collected
-    bool selectCompleteFlag2() const;  // the daily task can be collected
 
     // Nothing for a number that is no task line.
     Line* line(int number);
     const Line* line(int number) const;
-    int stepOf(int number) const;
-    // How many times the daily tasks have been drawn anew today: the server writes ten as "A".
-    int refreshRounds() const;
 
-    std::array<std::string, 5> dailyTasks;  // the daily task number, 00 to 34, of each slot
-    std::string dailySlot;                  // the slot whose task runs, 1 to 5; "0" none
-    std::string spareDailyFlag;
-    std::string dailyCount;      // progress of the running daily task
-    std::string dailyMaximum;    // the count that completes it
-    std::string completedToday;  // daily tasks done today
-    std::string roundsToday;     // see refreshRounds()
-    std::string limit;           // five digits: tasks with a higher number wait
+    // The daily tasks. Adders answer 1, or 0 when the day's limit is reached.
+    void DailyWork();  // a new day begins
+    int AddtaskCompletCount();
+    int AddtaskCompletRound();
+    int setTaskMaxRound(int vipLevel);
+    int refreshTaskList(int kind);  // 1: after a task was done; answers 0 when there are new tasks
+    double getRandom(double low, double high) const;
 
-    // Worked out from the lines after every change.
+    std::string getMainMapTaskIcon() const;  // of the task that deserves attention first
+    bool selectCompleteFlag1() const;        // a task of a line can be collected
+    bool selectCompleteFlag2() const;        // the daily task can be collected
+
+    std::array<int, 5> dailyTasks{};  // number, 0 to 34, of the task in each daily slot
+    int dailySlot = 0;                // the slot whose task runs, 1 to 5; 0 none
+    int spareDailyFlag = 0;
+    int dailyCount = 0;      // progress of the running daily task
+    int dailyMaximum = 0;    // that completes it
+    int completedToday = 0;  // daily tasks
+    int refreshRounds = 0;   // how often the daily tasks were drawn anew today
+    int limit = 0;           // tasks with a higher number wait
+
+    // Worked out after every change, see GamePlayerInfo::Calculated_on_basic_data.
     int countRank = 0;  // 1 to 5: the lowest "schedule_count_" kind among the visible lines; 0 none
     bool fewLinesOpen = false;
     int maximumRounds = 1;
 
-    GamePlayerTaskInfo() { cleanSharedTaskInfo(); }
-
 private:
-    void closeDailySlot();
-    bool isCollectable(int number) const;
+    void offerNewTasks();
+    bool deservesAttention(int number) const;
+    std::string dailyIcon(int slot) const;
 
     std::array<Line, kLines.size()> _lines;
 };

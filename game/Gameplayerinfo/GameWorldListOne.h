@@ -8,6 +8,8 @@ constexpr int kWorldCells = 600;
 constexpr int kWorldCellPixels = 160;
 constexpr bool isWorldCell(int x, int y) { return x >= 1 && x <= kWorldCells && y >= 1 && y <= kWorldCells; }
 
+constexpr const char* kPlayerIslandPicture = "world_island_6.png";
+
 // One cell of the area that the world map shows.
 class GameWorldListOne {
 public:
@@ -28,4 +30,7 @@ public:
     int level = 0;
     int placeCode = 0;  // x * 1000 + y
     std::string picture;
+
+private:
+    void standAt(int x, int y);
 };

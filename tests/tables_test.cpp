@@ -224,6 +224,13 @@ TEST_F(Texts, StandInOneAreaOnly) {
     }
 }
 
+TEST_F(Texts, PassTheWordFilterThemselves) {
+    for (const char* table : {"translation_hans.plist", "translation_hant.plist", "translation_en.plist"})
+        for (const auto& [key, text] : readPropertyList(table))
+            for (int word = 2; word < BannedWordLib.rows(); ++word)
+                EXPECT_EQ(text.find(BannedWordLib.text(word)), std::string::npos) << key << ": " << text;
+}
+
 TEST_F(Texts, NameEverythingInTheCatalogue) {
     const TextTable texts = readPropertyList("translation_en.plist");
     const auto expectTexts = [&texts](const Table& table, std::initializer_list<int> columns) {

@@ -221,6 +221,11 @@ void TouchDispatcher::State::tellClaimers(Finger& finger, Phase phase) {
 // --- Nodes that hear all fingers
 
 void TouchDispatcher::State::tellFollowers() {
+    if (changed.empty()) return;
+    for (auto& finger : down)
+        if (std::count(changed.begin(), changed.end(), finger) == 0)
+            finger->touch->previous = finger->touch->location;
+
     std::vector<Ref<Node>> nodes;
     for (auto& finger : changed)
         for (auto& follower : finger->followers)
@@ -246,7 +251,6 @@ void TouchDispatcher::State::tellFollowers() {
         if (gathered == Phase::Ended) node->onTouchesEnded(touches);
     }
     changed.clear();
-    for (auto& finger : down) finger->touch->previous = finger->touch->location;
 }
 
 // Ends all fingers for a node that no longer hears them.

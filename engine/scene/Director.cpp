@@ -39,6 +39,7 @@ void Director::changeScene() {
     }
     bool uncovers = before && nextTransition_ > 0;
     leaving_ = uncovers ? before : nullptr;
+    before = nullptr;  // without a transition it goes now
     transition_ = nextTransition_;
     transitionElapsed_ = 0;
     Ref<Scene> entering = running_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <ostream>
 #include <string>
 #include <vector>
 
@@ -53,3 +54,9 @@ private:
 
 // The centre of a node's own rectangle, in scene points.
 engine::Point centreOf(const engine::Node* node);
+
+// How failed expectations show places and sizes.
+namespace engine {
+inline void PrintTo(Point point, std::ostream* out) { *out << "(" << point.x << ", " << point.y << ")"; }
+inline void PrintTo(Size size, std::ostream* out) { *out << size.width << " x " << size.height; }
+}  // namespace engine

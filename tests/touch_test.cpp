@@ -1,0 +1,302 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Text.h"
+#include "engine/input/Keys.h"
+#include "engine/input/TouchDispatcher.h"
+#include "tests/support/Stage.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> heard;
+std::vector<std::string> takeHeard() { return std::exchange(heard, {}); }
+
+// A node 100 points wide and high that says what it hears.
+class Pad : public Node {
+public:
+    static Ref<Pad> create(std::string name, TouchRole role = {}, Point where = {}) {
+        auto pad = make<Pad>();
+        pad->name = std::move(name);
+        pad->setTouchRole(role);
+        pad->setTouchEnabled(true);
+        pad->setPosition(where);
+        pad->setSize(100, 100);
+        return pad;
+    }
+    bool onTouchBegan(Touch* touch) override {
+        say("began");
+        return Rect{{}, size()}.contains(toNodeSpace(touch->location));
+    }
+    void onTouchMoved(Touch*) override { say("moved"); }
+    void onTouchEnded(Touch*) override { say("ended"); }
+    void onTouchCancelled(Touch*) override { say("cancelled"); }
+
+    std::string name;
+    std::function<void()> then;  // once, inside the next call
+
+private:
+    void say(const std::string& what) {
+        heard.push_back(name + " " + what);
+        if (then) std::exchange(then, nullptr)();
+    }
+};
+
+// A map that hears all fingers.
+class Map : public Node {
+public:
+    static Ref<Map> create() {
+        auto map = make<Map>();
+        map->setTouchRole({.allFingers = true});
+        map->setTouchEnabled(true);
+        return map;
+    }
+    void onTouchesBegan(const Touches& touches) override { say("began", touches); }
+    void onTouchesMoved(const Touches& touches) override { say("moved", touches); }
+    void onTouchesEnded(const Touches& touches) override { say("ended", touches); }
+
+private:
+    static void say(const std::string& what, const Touches& touches) {
+        std::string line = "map " + what;
+        for (auto& touch : touches)
+            line += formatText(" %d:%d%+d", touch->id, touch->location.x, touch->delta().x);
+        heard.push_back(line);
+    }
+};
+
+constexpr TouchRole swallowing(int priority) { return {.priority = priority, .swallows = true}; }
+
+TEST(TouchOrder, PriorityThenNotSwallowingThenDrawnInFront) {
+    Stage stage;
+    stage.add(Pad::create("watcher", {.priority = 0}), 0);
+    auto popup = stage.add(Node::create(), 5);
+    popup->addChild(Pad::create("cover", swallowing(-18)));
+    popup->addChild(Pad::create("button", swallowing(-18)));
+    popup->addChild(Pad::create("behind all", swallowing(-18)), -1);
+    stage.add(Pad::create("list", {.priority = -18}), -9);
+    stage.add(Pad::create("guide", {.priority = -19}), -9);
+    stage.press({50, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("guide began", "list began", "button began"));
+    stage.move({60, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("guide moved", "list moved", "button moved"));
+    stage.release();
+    EXPECT_THAT(takeHeard(), ElementsAre("guide ended", "list ended", "button ended"));
+}
+
+TEST(TouchOrder, WhoDoesNotClaimHearsNoMore) {
+    Stage stage;
+    stage.add(Pad::create("far", swallowing(1), {300, 300}));
+    stage.add(Pad::create("near", swallowing(2)));
+    stage.tap({50, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("far began", "near began", "near ended"));
+}
+
+TEST(TouchOrder, APriorityCountsFromTheNextTouch) {
+    Stage stage;
+    auto one = stage.add(Pad::create("one", swallowing(0)));
+    auto two = stage.add(Pad::create("two", swallowing(0)));
+    two->then = [&] { one->setTouchPriority(-1); };
+    stage.tap({50, 50});
+    stage.tap({50, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("two began", "two ended", "one began", "one ended"));
+}
+
+TEST(Touches, HiddenAndCutAwayNodesGetNone) {
+    class Window : public Node {
+        bool clipsAway(Point point) const override { return point.y > 50; }
+    };
+    Stage stage;
+    auto group = stage.add(Node::create());
+    group->addChild(Pad::create("hidden"));
+    group->setVisible(false);
+    auto window = stage.add(make<Window>());
+    window->addChild(Pad::create("row"));
+    stage.tap({10, 60});
+    EXPECT_THAT(takeHeard(), IsEmpty());
+    stage.tap({10, 40});
+    EXPECT_THAT(takeHeard(), ElementsAre("row began", "row ended"));
+
+    // Opacity does not matter; hidden in mid-touch, the touch ends.
+    group->setVisible(true);
+    group->getChildByTag(-1)->setOpacity(0);
+    stage.press({10, 60});
+    group->setVisible(false);
+    stage.move({10, 61});
+    stage.release();
+    EXPECT_THAT(takeHeard(), ElementsAre("hidden began", "hidden cancelled"));
+}
+
+TEST(Touches, EndOnceWithCancelledWhenTheHandlerGoes) {
+    std::function<void(Ref<Pad>)> ways[] = {
+        [](Ref<Pad> pad) { pad->setTouchEnabled(false); },
+        [](Ref<Pad> pad) { pad->removeFromParent(); },
+        [](Ref<Pad> pad) { pad->parent()->removeFromParent(); },
+        [](Ref<Pad>) { Director::sharedDirector()->replaceScene(Scene::create()); },
+    };
+    for (auto& leave : ways) {
+        Stage stage;
+        auto group = stage.add(Node::create());
+        auto pad = Pad::create("pad");
+        group->addChild(pad);
+        stage.press({50, 50});
+        leave(pad);
+        stage.step();
+        stage.move({60, 50});
+        stage.release();
+        EXPECT_THAT(takeHeard(), ElementsAre("pad began", "pad cancelled"));
+
+        // The same from inside its own handler.
+        if (!pad->parent()) group->addChild(pad);
+        if (!group->parent()) stage.add(group);
+        pad->setTouchEnabled(true);
+        if (!pad->isRunning()) continue;
+        pad->then = [&] { leave(pad); };
+        stage.tap({50, 50});
+        EXPECT_THAT(takeHeard(), ElementsAre("pad began", "pad cancelled"));
+    }
+}
+
+TEST(Touches, HandlersComeAndGoDuringADispatch) {
+    Stage stage;
+    auto first = stage.add(Pad::create("first", {.priority = -3}));
+    auto removed = stage.add(Pad::create("removed", {.priority = -2}));
+    stage.add(Pad::create("last", {.priority = -1}));
+    first->then = [&] {
+        removed->removeFromParent();
+        removed = nullptr;
+        stage.scene()->addChild(Pad::create("late", {.priority = -2}));
+        first->removeFromParent();
+        first = nullptr;
+    };
+    stage.tap({50, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("first began", "first cancelled", "last began", "last ended"));
+    stage.tap({50, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("late began", "last began", "late ended", "last ended"));
+}
+
+TEST(Touches, SwitchingOnCountsFromEntering) {
+    struct Counting : Node {
+        void registerWithTouchDispatcher() override {
+            ++registered;
+            Node::registerWithTouchDispatcher();
+        }
+        int registered = 0;
+    };
+    Stage stage;
+    auto node = make<Counting>();
+    node->setTouchEnabled(true);
+    EXPECT_EQ(node->registered, 0);
+    stage.add(node);
+    node->setTouchEnabled(true);
+    EXPECT_EQ(node->registered, 1);
+}
+
+TEST(Touches, AGuardTakesTouchesAway) {
+    Stage stage;
+    stage.add(Pad::create("pad"));
+    auto* touches = TouchDispatcher::sharedTouchDispatcher();
+    touches->setGuard([=](Touch&) {
+        touches->setGuard(nullptr);
+        return true;
+    });
+    stage.tap({50, 50});
+    EXPECT_THAT(takeHeard(), IsEmpty());
+    stage.tap({50, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("pad began", "pad ended"));
+}
+
+TEST(Touches, TellTheirPlacesInBothSpaces) {
+    Stage stage({640, 960});
+    struct Keeper : Node {
+        bool onTouchBegan(Touch* touch) override { return kept = touch; }
+        Ref<Touch> kept;
+    };
+    auto keeper = stage.add(make<Keeper>());
+    keeper->setTouchEnabled(true);
+    stage.press({100, 200});
+    stage.move({110, 230});
+    EXPECT_EQ(keeper->kept->delta(), (Point{10, 30}));
+    EXPECT_EQ(keeper->kept->viewStart(), (Point{100, 760}));
+    EXPECT_EQ(keeper->kept->viewLocation(), (Point{110, 730}));
+    stage.release();
+    EXPECT_EQ(keeper->kept->location, (Point{110, 230}));
+}
+
+// --- All fingers
+
+TEST(AllFingers, AreGatheredInTheOrderTheyLanded) {
+    Stage stage;
+    stage.add(Map::create());
+    auto* window = TouchDispatcher::sharedTouchDispatcher();
+    window->began(7, {10, 0});
+    window->began(3, {20, 0});
+    stage.step();
+    EXPECT_THAT(takeHeard(), ElementsAre("map began 7:10+0 3:20+0"));
+    window->moved(3, {25, 0});
+    window->moved(3, {30, 0});
+    stage.step();
+    EXPECT_THAT(takeHeard(), ElementsAre("map moved 7:10+0 3:30+10"));
+    stage.step();
+    EXPECT_THAT(takeHeard(), IsEmpty());
+    window->ended(7, {11, 0});
+    window->moved(3, {31, 0});
+    window->cancelled(3);
+    stage.step();
+    EXPECT_THAT(takeHeard(), ElementsAre("map ended 7:11+1", "map moved 3:31+1", "map ended 3:31+0"));
+}
+
+TEST(AllFingers, NeverSeeASwallowedTouch) {
+    Stage stage;
+    stage.add(Pad::create("button", swallowing(5), {0, 0}));
+    stage.add(Pad::create("list", {.priority = 0, .keepsFromAllFingers = true}, {100, 0}));
+    stage.add(Pad::create("screen", {.priority = 6}, {200, 0}));
+    auto map = stage.add(Map::create(), 9);
+    map->setTouchPriority(-201);
+    for (float x : {50, 150, 250}) stage.press({x, 50}, static_cast<int>(x));
+    EXPECT_EQ(std::count(heard.begin(), heard.end(), "map began 250:250+0"), 1);
+    takeHeard();
+    stage.move({251, 50}, 250);
+    EXPECT_THAT(takeHeard(), ElementsAre("screen moved", "map moved 250:251+1"));
+    map->setTouchEnabled(false);
+    stage.release(250);
+    EXPECT_THAT(takeHeard(), ElementsAre("map ended 250:251+1", "screen ended"));
+}
+
+TEST(AllFingers, TheWheelIsTwoFingersAroundThePointer) {
+    Stage stage;
+    stage.add(Map::create());
+    stage.add(Pad::create("button"));
+    TouchDispatcher::sharedTouchDispatcher()->wheel({50, 50}, 1);
+    stage.step();
+    auto lines = takeHeard();
+    EXPECT_THAT(lines, testing::Contains("map moved -101:50+0 -102:50+0"));
+    EXPECT_THAT(lines, testing::Not(testing::Contains("button ended")));
+}
+
+// --- Keys and the accelerometer
+
+TEST(Keys, ReachEveryLayerOnStage) {
+    struct Screen : Layer {
+        void keyBackClicked() override {
+            heard.push_back("back");
+            removeFromParent();
+        }
+        void didAccelerate(double x, double) override { heard.push_back(formatText("%.1f", x)); }
+    };
+    Stage stage;
+    auto hidden = stage.add(make<Screen>()), shown = stage.add(make<Screen>()),
+         deaf = stage.add(make<Screen>());
+    hidden->setVisible(false);
+    hidden->setKeypadEnabled(true);
+    shown->setKeypadEnabled(true);
+    deaf->setAccelerometerEnabled(true);
+    stage.pressBack();
+    stage.pressBack();
+    EXPECT_THAT(takeHeard(), ElementsAre("back", "back"));
+    keys::accelerated(0.5, 0);
+    stage.step();
+    EXPECT_THAT(takeHeard(), ElementsAre("0.5"));
+}
+
+}  // namespace

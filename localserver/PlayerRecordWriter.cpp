@@ -138,17 +138,17 @@ std::string PlayerRecordWriter::commander() const {
 std::string PlayerRecordWriter::tasks() const {
     const GamePlayerTaskInfo& tasks = _player.playerTaskInfo;
     std::string written;
-    for (int line = 1; line <= 15; ++line) written += text(tasks.line(line)->step, 3);
-    if (_isNew) written += text(tasks.line(22)->step, 3);
-    written += text(tasks.line(16)->step, 3);
-    for (int line = 1; line <= 16; ++line) written += text(tasks.line(line)->completion, 1);
-    if (_isNew) written += text(tasks.line(22)->completion, 1);
-    for (const std::string& task : tasks.dailyTasks) written += text(task, 2);
-    for (const std::string* digit : {&tasks.dailySlot, &tasks.spareDailyFlag, &tasks.dailyCount,
-                                     &tasks.dailyMaximum, &tasks.completedToday})
-        written += text(*digit, 1);
-    return written + (tasks.refreshRounds() == 10 ? "A" : field(tasks.refreshRounds(), 1)) +
-           text(tasks.limit, 5);
+    for (int line = 1; line <= 15; ++line) written += field(tasks.line(line)->step, 3);
+    if (_isNew) written += field(tasks.line(22)->step, 3);
+    written += field(tasks.line(16)->step, 3);
+    for (int line = 1; line <= 16; ++line) written += field(tasks.line(line)->complete, 1);
+    if (_isNew) written += field(tasks.line(22)->complete, 1);
+    for (int task : tasks.dailyTasks) written += field(task, 2);
+    for (int digit :
+         {tasks.dailySlot, tasks.spareDailyFlag, tasks.dailyCount, tasks.dailyMaximum, tasks.completedToday})
+        written += field(digit, 1);
+    return written + (tasks.refreshRounds == 10 ? "A" : field(tasks.refreshRounds, 1)) +
+           field(tasks.limit, 5);
 }
 
 std::string PlayerRecordWriter::gifts() const {

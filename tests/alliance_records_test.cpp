@@ -4,6 +4,8 @@
 #include "game/Gameplayerinfo/GameAlarmInfo.h"
 #include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
 #include "game/Gameplayerinfo/GameNoticeInfo.h"
+#include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GamePlayerUnionInfo.h"
 #include "game/Gameplayerinfo/GameUnion.h"
 #include "game/Gameplayerinfo/GameUnionChallenge.h"
@@ -138,6 +140,40 @@ TEST_F(MembershipTest, CountsUpToTheDaysLimit) {
     EXPECT_EQ(info.change_EliteGiftFlag(0), -1);
     info.resetUnionData();
     EXPECT_EQ(info.get_metalDonateTimes() + info.get_m_iChallengingTimes() + info.get_EliteGiftFlag(3), 0);
+}
+
+TEST(Arena, ReadsTheWholeStateOrNothing) {
+    resetShared();
+    GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    player.m_strNickName = "Ann";
+    player.m_strVipLevel = "3";
+    GamePlayerArena& arena = *GamePlayerArena::sharedGamePlayerArena();
+    const std::string own = "1700000500|42|2|100|0|010120000006028000000000000000|1700000000";
+    ASSERT_EQ(arena.getGamePlayerArenaFromString(own + "&241*Bob*17|40*Cleo*18&1"), 0);
+    EXPECT_EQ(arena.entries[0].name, "Ann");
+    EXPECT_EQ(arena.entries[0].rank, 42);
+    EXPECT_EQ(arena.entries[2].name, "Cleo");
+    EXPECT_EQ(arena.entries[2].level, 18);
+    EXPECT_EQ(arena.opponentCount, 2);
+    EXPECT_EQ(arena.fightCountMax, 8);
+    EXPECT_EQ(arena.CoolingTime, 100);
+    EXPECT_TRUE(arena.hasReward && arena.rewardWaiting);
+    EXPECT_EQ(arena.defendFleet.getDiverErurIndex(1), 1);
+    EXPECT_EQ(arena.defendFleet.getDiverErurQuantity(3), 28);
+
+    for (const std::string& wrong : {std::string(), own, own.substr(0, 40) + "&0", own + "&3" + "1*A*1|2*B*2",
+                                     own + "&11*A", own + "&1"}) {
+        EXPECT_EQ(arena.getGamePlayerArenaFromString(wrong), -1) << wrong;
+        EXPECT_EQ(arena.fightCount, 2) << "a refused state changes nothing";
+    }
+    EXPECT_EQ(
+        arena.getGamePlayerArenaFromString("1700000601|7|9|101|1|" + std::string(30, '0') + "|1700000000&0"),
+        0);
+    EXPECT_EQ(arena.CoolingTime, 0);
+    EXPECT_FALSE(arena.hasReward || arena.rewardWaiting);
+    EXPECT_EQ(arena.getGamePlayerArenaFromString("EEEE"), 0);
+    EXPECT_EQ(arena.entries[0].rank + arena.fightCountMax, 0);
+    resetShared();
 }
 
 namespace {

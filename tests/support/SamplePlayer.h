@@ -62,10 +62,10 @@ inline PlayerRecord grownPlayer() {
     commander.defenceTimer = 17;
 
     for (int line : GamePlayerTaskInfo::kLines)
-        *player.playerTaskInfo.line(line) = {"0" + std::to_string(10 + line), line % 2 ? "1" : "0", false};
-    player.playerTaskInfo.dailyTasks = {"01", "09", "17", "25", "34"};
-    player.playerTaskInfo.dailySlot = "3";
-    player.playerTaskInfo.limit = "03050";
+        *player.playerTaskInfo.line(line) = {10 + line, line % 2 == 1, false};
+    player.playerTaskInfo.dailyTasks = {1, 9, 17, 25, 34};
+    player.playerTaskInfo.dailySlot = 3;
+    player.playerTaskInfo.limit = 3050;
     player.playerGiftInfo.loginReward = 1;
     player.playerGiftInfo.paidDraws = 4;
     player.m_C_PlayerConfigInfo.set_m_iEnergy_Full_Notification(1);
@@ -108,7 +108,7 @@ inline std::size_t askEverything(GamePlayerInfo& player) {
                       commander.getleadershipNumber() + commander.experienceNeeded() +
                       commander.popularityNeeded() + commander.nextRankLevel() +
                       commander.getCommanderLevel().size() + commander.getCommanderRank().size() +
-                      player.playerTaskInfo.refreshRounds() + defence.getFleetInfo().size();
+                      player.playerTaskInfo.refreshRounds + defence.getFleetInfo().size();
     for (int number : {-1, 0,  1,  2,  5,  6,  7,  8,  12, 13,  15,  16,  20,  21, 26,
                        27, 28, 29, 30, 31, 45, 46, 50, 51, 109, 110, 240, 241, 300}) {
         sum +=

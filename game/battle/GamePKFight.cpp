@@ -219,10 +219,11 @@ void GamePKReplay::addReplayArtOne(int round, int slot, int kind, int count, int
                                    std::string_view targets) {
     const bool shot = kind <= Carrier;
     if (pattern == OneTarget && (kind == Battleship || kind == Cruiser)) kind += 30;
-    m_pReplayList.add(ReplayText(round, "-40^", slot, "|", kind, "|", count, "|0|0|0|0|", targets));
+    const ReplayText rest("|", count, "|0|0|0|0|", targets);
+    m_pReplayList.add(ReplayText(round, "-40^", slot, "|", kind, rest));
     if (shot)
-        m_pReplayList.add(ReplayText(round, "-40^", slot, "|", kind + 20, "|", count, "|0|0|0|0|", targets,
-                                     "|", shotEffect(kind, targets)));
+        m_pReplayList.add(
+            ReplayText(round, "-40^", slot, "|", kind + 20, rest, "|", shotEffect(kind, targets)));
 }
 
 ReplayText GamePKReplay::getReplayDefOne(const ReplayHit& hit, int pattern) {

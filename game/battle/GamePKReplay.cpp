@@ -16,6 +16,23 @@ constexpr std::size_t kBattleStringLength = 223;
 constexpr std::size_t kFighterStringLength = 109;
 constexpr int kBuff = 20;
 
+// The introduction shows a battle that no fleets could fight.
+constexpr std::string_view TutorialBattleScript[] = {
+    "1-40^1|31|30|0|0|0|0|7",
+    "1-40^1|21|30|0|0|0|0|7|0",
+    "1-40^7|5|2|-300|0|0|0",
+    "1-40^7|4|2|0|0|0|0|1;2;3;4;5;6",
+    "1-40^7|24|100|0|0|0|0|1;2;3;4;5;6|4",
+    "1-40^1|8|10|-260|0|0|0,2|8|5|-312|0|0|0,3|8|9|-312|0|0|0,4|8|1|0|2|0|0,5|12|0|-260|0|1|0,"
+    "6|12|0|-520|1|1|0",
+    "1-40^2|3|5|0|0|0|0|8;11",
+    "1-40^2|23|5|0|0|0|0|8;11|8",
+    "1-40^8|7|2|-200|0|0|0,11|7|10|-200|0|0|0",
+    "1-40^8|1|4|0|0|0|0|1;2;3",
+    "1-40^8|21|4|0|0|0|0|1;2;3|0",
+    "1-40^1|9|0|-500|0|1|0,2|9|1|-500|0|1|0,3|9|1|-500|0|1|0",
+    "FF^1"};
+
 // What a side gives to its ships; all in percent.
 struct Bonus {
     struct Class {
@@ -113,8 +130,8 @@ GamePKShipOne readShip(const Table& ships, int row, int count, const GamePKValue
 
     GamePKShipOne ship;
     ship.m_iShipID = number(ShipTable::id);
-    ship.m_iShipClass = number(ShipTable::shipClass);
-    if (ship.m_iShipClass < Battleship || ship.m_iShipClass > Carrier) ship.m_iShipClass = 0;
+    const int shipClass = number(ShipTable::shipClass);
+    ship.m_iShipClass = shipClass >= Battleship && shipClass <= Carrier ? shipClass : 0;
     ship.m_iShipNum = count;
     ship.m_iAtkArea = attackArea(ship.m_iShipClass, ships.text(row, ShipTable::nameKey));
     ship.m_iClassAdv = ClassAdvantageTable[ship.m_iShipClass];
@@ -175,6 +192,7 @@ std::string GamePKReplay::doPKWithFighterStringAndFlag(std::string_view left, st
     getFighterInfoByFighterStr(left, 1);
     getFighterInfoByFighterStr(right, 2);
     fightWithFighterInfo(first);
+    HelperX::gameCCLog(true, "winFlag1[%s]", winFlag);
     return winFlag;
 }
 
@@ -185,6 +203,7 @@ void GamePKReplay::getFighterInfoByFighterStr(std::string_view fighter, int side
         int row, count;
     } slots[6];
 
+    info = {.nickName = info.nickName};
     RecordCutter cut(fighter);
     value.m_iKind = cut.digits(1);
     info.level = cut.digits(2);
@@ -225,21 +244,5 @@ void GamePKReplay::playTutorialBattle() {
     m_pLeftInfo.shipdata = {{{1, 30}, {12, 10}, {11, 20}, {6, 1}, {1, 30}, {16, 10}}};
     m_pRightInfo.level = 15;
     m_pRightInfo.shipdata = {{{20, 2}, {5, 2}, {15, 5}, {19, 10}, {4, 10}, {14, 10}}};
-    for (std::string_view entry : {
-             "1-40^1|31|30|0|0|0|0|7",
-             "1-40^1|21|30|0|0|0|0|7|0",
-             "1-40^7|5|2|-300|0|0|0",
-             "1-40^7|4|2|0|0|0|0|1;2;3;4;5;6",
-             "1-40^7|24|100|0|0|0|0|1;2;3;4;5;6|4",
-             "1-40^1|8|10|-260|0|0|0,2|8|5|-312|0|0|0,3|8|9|-312|0|0|0,4|8|1|0|2|0|0,5|12|0|-260|0|1|0,"
-             "6|12|0|-520|1|1|0",
-             "1-40^2|3|5|0|0|0|0|8;11",
-             "1-40^2|23|5|0|0|0|0|8;11|8",
-             "1-40^8|7|2|-200|0|0|0,11|7|10|-200|0|0|0",
-             "1-40^8|1|4|0|0|0|0|1;2;3",
-             "1-40^8|21|4|0|0|0|0|1;2;3|0",
-             "1-40^1|9|0|-500|0|1|0,2|9|1|-500|0|1|0,3|9|1|-500|0|1|0",
-             "FF^1",
-         })
-        m_pReplayList.add(entry);
+    for (std::string_view entry : TutorialBattleScript) m_pReplayList.add(entry);
 }

@@ -32,6 +32,7 @@ struct GamePKValue {
 // One stack of ships; without ships its slot is empty.
 struct GamePKShipOne {
     enum Class { Battleship = 1, Submarine, Cruiser, Carrier };
+    // Whom it fires at; a column is a stack of the front row and the one behind it.
     enum Area { OneTarget = 10, OneColumn = 15, OnePerColumn = 25, EveryStack = 40 };
 
     void CleanPKShipOne() { *this = {}; }
@@ -41,7 +42,7 @@ struct GamePKShipOne {
     void setHitPoints(long long total);
 
     int m_iShipID = 0;
-    int m_iShipClass = 0;  // 0 for a class of no kind above
+    int m_iShipClass = 0;  // 0: none of these
     int m_iShipNum = 0;
     long long m_iAtk = 0;  // of one ship, as are the hit points
     int m_iCol18 = 0;      // the ship table's second value, which no rule uses
@@ -72,7 +73,7 @@ struct FighterInfo {
     bool bufMiss = false;
     bool bufCrti = false;
     bool bufTenacity = false;
-    std::array<Ship, 6> shipdata;
+    std::array<Ship, 6> shipdata{};
 };
 
 // The battle engine: computes a fight from the server's description, the same on every device, and writes the
@@ -101,7 +102,7 @@ public:
     void fightDef(int index, int target, int side);
     bool checkFightEnd() const;
 
-    // The entries of the replay.
+    // Its entries in the replay; the pattern is the attacker's area.
     void addReplayArtOne(int round, int slot, int kind, int count, int pattern, std::string_view targets);
     void addReplayArtFromStr(std::string_view hitList);
     static ReplayText getReplayDefOne(const ReplayHit& hit, int pattern);

@@ -1,8 +1,9 @@
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <charconv>
+#include <concepts>
+#include <cstring>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -52,7 +53,8 @@ struct ReplayHit {
     int destroyed = 0;
 };
 
-// A short text put together from pieces without asking the heap for each.
+// A short text put together from numbers and texts without asking the heap for each. There is room for every
+// entry and every hit.
 class ReplayText {
 public:
     template <class... Pieces>
@@ -62,8 +64,16 @@ public:
     operator std::string_view() const { return {_bytes.data(), _size}; }
 
 private:
-    void add(std::string_view text) { _size += text.copy(_bytes.data() + _size, _bytes.size() - _size); }
-    void add(long long number) {
+    template <std::size_t Size>
+    void add(const char (&text)[Size]) {
+        add(std::string_view(text, Size - 1));
+    }
+    void add(std::string_view text) {
+        if (text.size() > _bytes.size() - _size) return;
+        std::memcpy(_bytes.data() + _size, text.data(), text.size());
+        _size += text.size();
+    }
+    void add(std::integral auto number) {
         char* begin = _bytes.data();
         _size = std::to_chars(begin + _size, begin + _bytes.size(), number).ptr - begin;
     }

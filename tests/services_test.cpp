@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "engine/service/NotificationCentre.h"
+#include "engine/service/PropertyList.h"
 #include "engine/service/Sound.h"
 #include "engine/service/Store.h"
 #include "tests/support/Stage.h"
@@ -162,7 +163,36 @@ TEST(Secrets, OpenOnlyOnThisDevice) {
     EXPECT_EQ(store::unprotect(hidden), "");
 }
 
+// --- Property lists
+
+TEST(PropertyLists, AFaultIsLoggedWithItsPlace) {
+    auto texts = parsePropertyList(
+        "<?xml version=\"1.0\"?><plist><dict>"
+        "<key>a</key><string>1 &lt; 2</string><key>b</key><integer>7</integer>"
+        "<key>blank</key><string> </string></dict></plist>",
+        "good.plist");
+    EXPECT_EQ(texts, (TextTable{{"a", "1 < 2"}, {"b", "7"}, {"blank", " "}}));
+    log::take();
+    EXPECT_TRUE(parsePropertyList("<plist>\n<dict>\n<key>a</kye></dict></plist>", "bad.plist").empty());
+    EXPECT_TRUE(parsePropertyList("<plist/>", "empty.plist").empty());
+    EXPECT_TRUE(readPropertyList("none.plist").empty());
+    EXPECT_THAT(log::take(),
+                ElementsAre(HasSubstr("bad.plist:3:"), HasSubstr("empty.plist"), HasSubstr("none.plist")));
+}
+
 // --- Sound
+
+TEST(Sound, MusicPlaysUntilItIsStoppedOrReplaced) {
+    Stage stage;
+    sound::playMusic("background.mp3", true);
+    EXPECT_TRUE(sound::isMusicPlaying());
+    sound::playMusic("background.mp3", true);
+    sound::playEffect("click.mp3");
+    EXPECT_TRUE(sound::isMusicPlaying());
+    EXPECT_THAT(log::take(), IsEmpty());
+    sound::stopMusic();
+    EXPECT_FALSE(sound::isMusicPlaying());
+}
 
 TEST(Sound, MissingFilesAreSilent) {
     Stage stage;

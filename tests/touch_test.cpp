@@ -13,6 +13,14 @@ namespace {
 std::vector<std::string> heard;
 std::vector<std::string> takeHeard() { return std::exchange(heard, {}); }
 
+struct Listening : testing::Test {
+    Listening() { heard.clear(); }
+};
+using TouchOrder = Listening;
+using SingleTouches = Listening;
+using AllFingers = Listening;
+using Keys = Listening;
+
 // A node 100 points wide and high that says what it hears.
 class Pad : public Node {
 public:
@@ -67,7 +75,7 @@ private:
 
 constexpr TouchRole swallowing(int priority) { return {.priority = priority, .swallows = true}; }
 
-TEST(TouchOrder, PriorityThenNotSwallowingThenDrawnInFront) {
+TEST_F(TouchOrder, PriorityThenNotSwallowingThenDrawnInFront) {
     Stage stage;
     stage.add(Pad::create("watcher", {.priority = 0}), 0);
     auto popup = stage.add(Node::create(), 5);
@@ -84,7 +92,7 @@ TEST(TouchOrder, PriorityThenNotSwallowingThenDrawnInFront) {
     EXPECT_THAT(takeHeard(), ElementsAre("guide ended", "list ended", "button ended"));
 }
 
-TEST(TouchOrder, WhoDoesNotClaimHearsNoMore) {
+TEST_F(TouchOrder, WhoDoesNotClaimHearsNoMore) {
     Stage stage;
     stage.add(Pad::create("far", swallowing(1), {300, 300}));
     stage.add(Pad::create("near", swallowing(2)));
@@ -92,7 +100,7 @@ TEST(TouchOrder, WhoDoesNotClaimHearsNoMore) {
     EXPECT_THAT(takeHeard(), ElementsAre("far began", "near began", "near ended"));
 }
 
-TEST(TouchOrder, APriorityCountsFromTheNextTouch) {
+TEST_F(TouchOrder, APriorityCountsFromTheNextTouch) {
     Stage stage;
     auto one = stage.add(Pad::create("one", swallowing(0)));
     auto two = stage.add(Pad::create("two", swallowing(0)));
@@ -102,7 +110,7 @@ TEST(TouchOrder, APriorityCountsFromTheNextTouch) {
     EXPECT_THAT(takeHeard(), ElementsAre("two began", "two ended", "one began", "one ended"));
 }
 
-TEST(Touches, HiddenAndCutAwayNodesGetNone) {
+TEST_F(SingleTouches, HiddenAndCutAwayNodesGetNone) {
     class Window : public Node {
         bool clipsAway(Point point) const override { return point.y > 50; }
     };
@@ -127,7 +135,7 @@ TEST(Touches, HiddenAndCutAwayNodesGetNone) {
     EXPECT_THAT(takeHeard(), ElementsAre("hidden began", "hidden cancelled"));
 }
 
-TEST(Touches, EndOnceWithCancelledWhenTheHandlerGoes) {
+TEST_F(SingleTouches, EndOnceWithCancelledWhenTheHandlerGoes) {
     std::function<void(Ref<Pad>)> ways[] = {
         [](Ref<Pad> pad) { pad->setTouchEnabled(false); },
         [](Ref<Pad> pad) { pad->removeFromParent(); },
@@ -157,7 +165,7 @@ TEST(Touches, EndOnceWithCancelledWhenTheHandlerGoes) {
     }
 }
 
-TEST(Touches, HandlersComeAndGoDuringADispatch) {
+TEST_F(SingleTouches, HandlersComeAndGoDuringADispatch) {
     Stage stage;
     auto first = stage.add(Pad::create("first", {.priority = -3}));
     auto removed = stage.add(Pad::create("removed", {.priority = -2}));
@@ -175,7 +183,7 @@ TEST(Touches, HandlersComeAndGoDuringADispatch) {
     EXPECT_THAT(takeHeard(), ElementsAre("late began", "last began", "late ended", "last ended"));
 }
 
-TEST(Touches, SwitchingOnCountsFromEntering) {
+TEST_F(SingleTouches, SwitchingOnCountsFromEntering) {
     struct Counting : Node {
         void registerWithTouchDispatcher() override {
             ++registered;
@@ -192,7 +200,7 @@ TEST(Touches, SwitchingOnCountsFromEntering) {
     EXPECT_EQ(node->registered, 1);
 }
 
-TEST(Touches, AGuardTakesTouchesAway) {
+TEST_F(SingleTouches, AGuardTakesTouchesAway) {
     Stage stage;
     stage.add(Pad::create("pad"));
     auto* touches = TouchDispatcher::sharedTouchDispatcher();
@@ -206,7 +214,7 @@ TEST(Touches, AGuardTakesTouchesAway) {
     EXPECT_THAT(takeHeard(), ElementsAre("pad began", "pad ended"));
 }
 
-TEST(Touches, TellTheirPlacesInBothSpaces) {
+TEST_F(SingleTouches, TellTheirPlacesInBothSpaces) {
     Stage stage({640, 960});
     struct Keeper : Node {
         bool onTouchBegan(Touch* touch) override { return kept = touch; }
@@ -225,7 +233,7 @@ TEST(Touches, TellTheirPlacesInBothSpaces) {
 
 // --- All fingers
 
-TEST(AllFingers, AreGatheredInTheOrderTheyLanded) {
+TEST_F(AllFingers, AreGatheredInTheOrderTheyLanded) {
     Stage stage;
     stage.add(Map::create());
     auto* window = TouchDispatcher::sharedTouchDispatcher();
@@ -246,7 +254,7 @@ TEST(AllFingers, AreGatheredInTheOrderTheyLanded) {
     EXPECT_THAT(takeHeard(), ElementsAre("map ended 7:11+1", "map moved 3:31+1", "map ended 3:31+0"));
 }
 
-TEST(AllFingers, NeverSeeASwallowedTouch) {
+TEST_F(AllFingers, NeverSeeASwallowedTouch) {
     Stage stage;
     stage.add(Pad::create("button", swallowing(5), {0, 0}));
     stage.add(Pad::create("list", {.priority = 0, .keepsFromAllFingers = true}, {100, 0}));
@@ -263,20 +271,9 @@ TEST(AllFingers, NeverSeeASwallowedTouch) {
     EXPECT_THAT(takeHeard(), ElementsAre("map ended 250:251+1", "screen ended"));
 }
 
-TEST(AllFingers, TheWheelIsTwoFingersAroundThePointer) {
-    Stage stage;
-    stage.add(Map::create());
-    stage.add(Pad::create("button"));
-    TouchDispatcher::sharedTouchDispatcher()->wheel({50, 50}, 1);
-    stage.step();
-    auto lines = takeHeard();
-    EXPECT_THAT(lines, testing::Contains("map moved -101:50+0 -102:50+0"));
-    EXPECT_THAT(lines, testing::Not(testing::Contains("button ended")));
-}
-
 // --- Keys and the accelerometer
 
-TEST(Keys, ReachEveryLayerOnStage) {
+TEST_F(Keys, ReachEveryLayerOnStage) {
     struct Screen : Layer {
         void keyBackClicked() override {
             heard.push_back("back");

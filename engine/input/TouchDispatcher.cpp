@@ -93,18 +93,6 @@ void TouchDispatcher::ended(int finger, Point location) {
 
 void TouchDispatcher::cancelled(int finger) { state_->events.push_back({Phase::Cancelled, finger, {}}); }
 
-void TouchDispatcher::wheel(Point pointer, float turns) {
-    constexpr int below = -101, above = -102;
-    constexpr float reach = 50, growth = 1.1f;
-    Point start{0, reach}, end{0, reach * std::pow(growth, turns)};
-    began(below, pointer - start);
-    began(above, pointer + start);
-    moved(below, pointer - end);
-    moved(above, pointer + end);
-    cancelled(below);
-    cancelled(above);
-}
-
 void TouchDispatcher::setGuard(std::function<bool(Touch&)> guard) { state_->guard = std::move(guard); }
 
 void TouchDispatcher::dispatch() {

@@ -35,9 +35,6 @@ public:
     void moved(int finger, Point location);
     void ended(int finger, Point location);
     void cancelled(int finger);
-    // A desktop's wheel: two fingers that land around the pointer, move apart (or together, turned the other
-    // way) and are cancelled, so that they press nothing.
-    void wheel(Point pointer, float turns);
     void dispatch();
 
     // While set, it sees every touch that begins, before all others, and may take it away: an edit box that

@@ -28,6 +28,7 @@ Stage::Stage(Size window) {
     std::string folder = std::filesystem::temp_directory_path() / "farwater-XXXXXX";
     folder_ = std::string(mkdtemp(folder.data())) + "/";
     files::setWritableFolder(folder_);
+    files::setAssetFolder(BUILD_FOLDER "/assets");
     Director* director = Director::sharedDirector();
     director->setFrameSize(window);
     director->setDesignResolution(window);

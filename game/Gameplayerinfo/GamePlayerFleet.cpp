@@ -1,6 +1,5 @@
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -14,11 +13,12 @@ constexpr std::size_t kDescriptionWidth = 30;
 constexpr std::size_t kLevelWidth = 2;
 constexpr int kMostShips = 999;  // in a slot: their count has three digits
 
-// Names of other players go into these texts: what would end a field there becomes a blank.
+// Names of other players go into these texts: what would end a field there, in the fleet list or in a request
+// becomes a blank.
 std::string fieldText(std::string_view text, std::size_t width, char separator) {
     std::string field(cutUtf8(text, width));
-    std::replace_if(
-        field.begin(), field.end(), [&](char c) { return c == separator || c == '$'; }, ' ');
+    for (char& character : field)
+        if (character == separator || character == '|' || character == '$') character = ' ';
     return field;
 }
 

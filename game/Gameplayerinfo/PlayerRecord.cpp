@@ -102,6 +102,7 @@ int PlayerRecord::read(std::string_view record, bool isNew) {
     if (cut.left() >= 2) {
         m_arrScoutReport.clear();
         m_iMsgQuantity = std::max(cut.digits(2), 0);
+        if (isNew) HelperX::gameCCLog(true, "m_iMsgQuantity[%d]", m_iMsgQuantity);
         m_strMsgBuffer = cut.text(3 * m_iMsgQuantity);
         if (!cut.fits()) return -1;
     }

@@ -307,6 +307,8 @@ TEST_F(PlayerRecordTest, ResourcesArePaidInFull) {
     EXPECT_EQ(resources.getmetalNumber(), 5000);
     EXPECT_EQ(resources.getResourcesInfoFromNetString("1|2|3|4|5|6|rest"), 0);
     EXPECT_EQ(resources.amounts, (std::array<int, 6>{1, 2, 3, 4, 5, 6}));
+    EXPECT_EQ(resources.useResourcesWithBuilding({1, 2, 3, 4, 5}), 0);
+    EXPECT_EQ(resources.useResourcesWithTechnology({0, 0, 0, 5, 0}), 1);
     EXPECT_EQ(resources.subtractingMoney(6), -1);
     EXPECT_EQ(resources.subtractingMoney(5), 0);
     EXPECT_EQ(resources.getmoneyNumber(), 0);

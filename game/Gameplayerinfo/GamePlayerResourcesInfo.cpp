@@ -1,5 +1,8 @@
 #include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "game/core/RecordCutter.h"
 
 int GamePlayerResourcesInfo::getResourcesInfoFromNetString(std::string_view record) {
@@ -22,4 +25,8 @@ int GamePlayerResourcesInfo::subtract(Resource resource, int number) {
     if (amounts[resource] < number) return -1;
     amounts[resource] = boundedSum(amounts[resource], -static_cast<long long>(number));
     return 0;
+}
+
+bool GamePlayerResourcesInfo::isShort(const Costs& costs) const {
+    return !std::equal(costs.begin(), costs.end(), amounts.begin(), std::less_equal<>());
 }

@@ -3,8 +3,8 @@
 #include <array>
 #include <string_view>
 
-class GamePlayerBuildingOne;
-class GamePlayerTechnologyOne;
+// What a level of a building or of a technology costs: metal, oil, silicon, uranium, money.
+using Costs = std::array<int, 5>;
 
 // What the player owns of the six resources. Diamonds are what screens call crystals.
 class GamePlayerResourcesInfo {
@@ -40,13 +40,14 @@ public:
     int subtractingMoney(int number) { return subtract(Money, number); }
     int subtractingDiamond(int number) { return subtract(Diamonds, number); }
 
-    // 0 when the player can pay for the next level, else 1. Nothing is taken.
-    int useResourcesWithBuilding(const GamePlayerBuildingOne& building) const;
-    int useResourcesWithTechnology(const GamePlayerTechnologyOne& technology) const;
+    // 0 when the player can pay for it, else 1. Nothing is taken.
+    int useResourcesWithBuilding(const Costs& costs) const { return isShort(costs); }
+    int useResourcesWithTechnology(const Costs& costs) const { return isShort(costs); }
 
     std::array<int, 6> amounts{5000, 5000, 5000, 5000, 5000, 50};
 
 private:
     int add(Resource resource, int number);
     int subtract(Resource resource, int number);
+    bool isShort(const Costs& costs) const;
 };

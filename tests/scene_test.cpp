@@ -220,8 +220,13 @@ TEST_F(Scenes, ATransitionUncoversTheNewOneFromTheLeft) {
     stage.step(0.4f);
     EXPECT_THAT(takeHeard(), ElementsAre("old goes", "new stands"));
     watcher.edge = -1;
+    watcher.quads = 0;
     director->draw(watcher);
     EXPECT_EQ(watcher.edge, -1);
+    EXPECT_EQ(watcher.quads, 0);
+    director->setDisplayStats(true);
+    director->draw(watcher);
+    EXPECT_GT(watcher.quads, 0);
     stage.tap({10, 10});
     EXPECT_THAT(takeHeard(), ElementsAre("touch"));
 }

@@ -7,6 +7,8 @@
 
 #include "engine/base/MainThread.h"
 #include "engine/base/Shared.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Label.h"
 #include "engine/draw/Renderer.h"
 #include "engine/input/Keys.h"
 #include "engine/input/TouchDispatcher.h"
@@ -66,6 +68,7 @@ void Director::end() {
 
 void Director::frame(float elapsed) {
     if (paused_) return;
+    if (elapsed > 0) framesPerSecond_ += (1 / elapsed - framesPerSecond_) / 20;
     elapsed = std::clamp(elapsed, 0.0f, kLongestFrame);
     if (std::exchange(wasPaused_, false)) elapsed = std::min(elapsed, static_cast<float>(interval_));
 
@@ -84,8 +87,21 @@ void Director::frame(float elapsed) {
 }
 
 void Director::draw(Renderer& renderer) {
-    if (!running_) return;
     renderer.transform = {};
+    if (running_) drawScenes(renderer);
+    if (displayStats_) drawStats(renderer);
+}
+
+void Director::drawStats(Renderer& renderer) {
+    if (!stats_) {
+        stats_ = Label::create("", "Courier", 18);
+        stats_->setAnchor(0, 0);
+    }
+    stats_->setText(formatText("%.0f fps, %d calls", framesPerSecond_, renderer.drawCalls));
+    stats_->visit(renderer);
+}
+
+void Director::drawScenes(Renderer& renderer) {
     if (!leaving_) return running_->visit(renderer);
     leaving_->visit(renderer);
     float edge = designSize_.width * std::min(1.0f, transitionElapsed_ / transition_);

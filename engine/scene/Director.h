@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class Label;
+
 // Owns the running scene and the frame: main-thread queue, input, scheduler, actions, drawing, in this order.
 // A frame counts at most 0.1 s, time in the background nothing.
 class Director {
@@ -22,6 +24,7 @@ public:
 
     void setAnimationInterval(double seconds) { interval_ = seconds; }
     double animationInterval() const { return interval_; }
+    // Frames a second and draw calls, over the lower left corner.
     void setDisplayStats(bool shown) { displayStats_ = shown; }
     bool displayStats() const { return displayStats_; }
 
@@ -55,12 +58,16 @@ public:
 private:
     void changeScene();
     void advanceTransition(float elapsed);
+    void drawScenes(Renderer& renderer);
+    void drawStats(Renderer& renderer);
 
     Size frameSize_{640, 1136}, designSize_{640, 1136};
     double interval_ = 1.0 / 60;
     Ref<Scene> running_, leaving_, next_;
     float nextTransition_ = 0, transition_ = 0, transitionElapsed_ = 0;
     bool paused_ = false, wasPaused_ = false, displayStats_ = false;
+    float framesPerSecond_ = 60;
+    Ref<Label> stats_;
     std::function<bool()> busy_;
 };
 

@@ -23,6 +23,34 @@ using NodesOnStage = Staged;
 using Scenes = Staged;
 using MainThread = Staged;
 
+// --- Lifetime
+
+TEST(Objects, AreKeptByRefsAlone) {
+    struct Refusing : Object {
+        bool init(int value) { return value > 0; }
+    };
+    EXPECT_TRUE(create<Refusing>(1));
+    EXPECT_FALSE(create<Refusing>(0));
+
+    // A copy has a life of its own.
+    auto object = make<Refusing>();
+    Weak<Refusing> watched(object);
+    Refusing copy = *object;
+    copy = *object;
+    EXPECT_EQ(copy.referenceCount(), 0);
+    EXPECT_TRUE(watched.lock());
+    object = object;
+    EXPECT_EQ(object->referenceCount(), 1);
+    object = nullptr;
+    EXPECT_FALSE(watched.lock());
+
+    // A destructor may hand itself to others.
+    struct Leaving : Node {
+        ~Leaving() override { Ref<Node> held(this); }
+    };
+    make<Leaving>();
+}
+
 // --- The tree
 
 TEST(NodeTree, ChildrenStandByZThenByOrderOfAdding) {

@@ -1,7 +1,6 @@
 #include "engine/input/TouchDispatcher.h"
 
 #include <algorithm>
-#include <cmath>
 #include <tuple>
 #include <vector>
 
@@ -33,7 +32,7 @@ struct Finger {
 };
 using Fingers = std::vector<std::shared_ptr<Finger>>;
 
-Holder* find(std::vector<Holder>& holders, const Node* node) {
+Holder* holderOf(std::vector<Holder>& holders, const Node* node) {
     for (auto& holder : holders)
         if (holder.node.is(node)) return &holder;
     return nullptr;
@@ -41,7 +40,7 @@ Holder* find(std::vector<Holder>& holders, const Node* node) {
 
 // Takes the touch from the node; answers whether the node knew of it.
 bool release(std::vector<Holder>& holders, const Node* node) {
-    Holder* holder = find(holders, node);
+    Holder* holder = holderOf(holders, node);
     return holder && std::exchange(*holder, {}).told;
 }
 
@@ -227,7 +226,7 @@ void TouchDispatcher::State::tellFollowers() {
         }
         Touches touches;
         for (auto& finger : gathered == Phase::Ended ? changed : down) {
-            Holder* holder = engine::find(finger->followers, node);
+            Holder* holder = holderOf(finger->followers, node);
             if (!holder) continue;
             touches.push_back(finger->touch);
             holder->told = true;

@@ -15,9 +15,8 @@ class Node;
 //    same order. A swallowing claimer ends the way.
 //  - Nodes that hear all fingers come after all others and never see a swallowed touch. Their fingers are
 //    gathered once a frame, also when only one moved.
-//  - A node that is hidden, or under a hidden ancestor, or cut away at that point by a scroll view or
-//  clipping
-//    node around it, gets none.
+//  - A node that is hidden, or under a hidden ancestor, or cut away at that point by a scroll view or a
+//    clipping node around it, gets none.
 //  - Turning a handler off in mid-touch, or removing its node, ends the touch for it with cancelled.
 // Handlers come, go and change priority during a dispatch; each is held while it runs.
 class TouchDispatcher {

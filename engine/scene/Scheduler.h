@@ -14,12 +14,10 @@ class Node;
 // Timers: one per object and function.
 //  - Arming a timer again replaces its interval and starts the time anew.
 //  - The first call comes after one interval. What a tick overshoots is carried over (less than one
-//  interval),
-//    so that 3600 one-second ticks take an hour; a very short interval fires at most once a frame.
+//    interval), so that 3600 one-second ticks take an hour; a very short interval fires at most once a frame.
 //  - Timers of a node that is not on stage wait and begin to count when it enters.
 //  - Cancelling what is not scheduled does nothing, and a timer may cancel itself, or destroy its object,
-//  while
-//    it runs. Nobody is kept alive by a timer.
+//    while it runs. Nobody is kept alive by a timer.
 // Objects that are no nodes can be scheduled too.
 class Scheduler {
 public:

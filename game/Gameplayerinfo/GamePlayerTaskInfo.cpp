@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "game/Gameplayerinfo/DataVersion.h"
+#include "game/Gameplayerinfo/TaskProgress.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 
@@ -93,8 +94,8 @@ double GamePlayerTaskInfo::getRandom(double low, double high) const { return low
 bool GamePlayerTaskInfo::deservesAttention(int number) const {
     const Line& held = *line(number);
     if (!held.visible || countRank < 0 || countRank > 2) return false;
-    return countRank == 0 || TaskLib.text(TaskLib.row(number, held.step), TaskLib.progressKind) ==
-                                 formatText("schedule_count_%d", countRank);
+    return countRank == 0 ||
+           countRankOf(TaskLib.text(TaskLib.row(number, held.step), TaskLib.progressKind)) == countRank;
 }
 
 std::string GamePlayerTaskInfo::dailyIcon(int slot) const {

@@ -142,7 +142,7 @@ int GameUnion::upgreadUnionLevel(int exp) {
 }
 
 int GameUnion::addUnionExp(int points) {
-    int exp = readNumber(m_strUnionExp) + points;
+    int exp = boundedSum(readNumber(m_strUnionExp), points);
     if (exp >= AllianceLevelTable(level())) {
         upgreadUnionLevel(exp);
         return 1;
@@ -181,7 +181,7 @@ int GameUnion::addUnionSkillExpBySkillIndex(int skill, int points) {
         setSkill(skill, 0, reached);
         return -3;
     }
-    int exp = getUnionSkillExp_by_SkillIndex(skill) + points;
+    int exp = boundedSum(getUnionSkillExp_by_SkillIndex(skill), points);
     int needed = AllianceSkillExpTable(skill, reached);
     if (exp < needed) {
         setSkill(skill, exp, reached);

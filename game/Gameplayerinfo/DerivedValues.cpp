@@ -1,0 +1,126 @@
+#include <algorithm>
+#include <array>
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/TaskProgress.h"
+#include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
+
+namespace {
+
+// What the player's buildings make in a minute and hold, of metal, oil, silicon, uranium and money.
+struct Economy {
+    static constexpr int kResources = 5;
+    std::array<int, kResources> output{};
+    std::array<int, kResources> capacity{};
+    int safe = 0;  // of each resource from plunder
+};
+
+Economy economyOf(const GamePlayerBuildingInfo& buildings) {
+    constexpr int kWarehouse = 10;
+    Economy economy;
+    for (int number = 1; number <= buildings.kBuildings; ++number) {
+        int type = buildings.getBuilding_Int_Type_By_BuildingNO(number);
+        int output = buildingOutput(type, buildings.levelOf(number));
+        int capacity = buildingCapacity(type, buildings.levelOf(number));
+        if (type == kWarehouse) economy.safe += capacity;
+        for (int resource = 0; resource < Economy::kResources; ++resource) {
+            // Types 1 to 5 serve one resource each, the others all of them.
+            if (type <= Economy::kResources && type != resource + 1) continue;
+            economy.output[resource] += output;
+            economy.capacity[resource] += capacity;
+        }
+    }
+    return economy;
+}
+
+int technologyPercent(const GamePlayerInfo& player, int technology) {
+    int level = player.playerTechnologyInfo.getTechnologyLevelByTechNO(technology);
+    return level >= 1 && level <= 60 ? 5 * level : 0;
+}
+
+void addBonuses(Economy& economy, const GamePlayerInfo& player) {
+    constexpr int kProductionTechnology = 15;  // of metal; those of the other resources follow
+    constexpr int kStorageTechnology = 25;
+    constexpr int kBuffPercent = 50;
+    // Single precision, as the server works it out.
+    if (int percent = technologyPercent(player, kStorageTechnology)) {
+        float factor = static_cast<float>(1 + percent / 100.0);
+        for (int& capacity : economy.capacity) capacity = static_cast<int>(capacity * factor);
+        economy.safe = static_cast<int>(economy.safe * factor);
+    }
+    for (int resource = 0; resource < Economy::kResources; ++resource) {
+        int percent = 100 + technologyPercent(player, kProductionTechnology + resource) +
+                      player.playerCommanderInfo.defencePoints;
+        int buff = player.playerBufferInfo.seconds[resource];
+        if (buff > 0 && player.secondsLeft(buff) > 0) percent += kBuffPercent;
+        economy.output[resource] = economy.output[resource] * percent / 100;
+    }
+}
+
+void checkTasks(GamePlayerInfo& player) {
+    GamePlayerTaskInfo& tasks = player.playerTaskInfo;
+    int openBuildingLines = 0;
+    tasks.countRank = 0;
+    for (int line : GamePlayerTaskInfo::kLines) {
+        int number = 0;
+        std::string kind;
+        player.CheckTaskComplete(line);
+        if (player.CheckTaskVisiable(line, number, kind) == 0) continue;
+        if (line >= 6 && line <= 14 && number < tasks.limit) ++openBuildingLines;
+        int rank = countRankOf(kind);
+        if (rank != 0 && (tasks.countRank == 0 || rank < tasks.countRank)) tasks.countRank = rank;
+    }
+    tasks.fewLinesOpen = openBuildingLines < 2;
+}
+
+}  // namespace
+
+int GamePlayerInfo::Calculated_on_basic_data() {
+    Economy economy = economyOf(playerBuildingInfo);
+    addBonuses(economy, *this);
+    int* const outputs[] = {&m_iMetalProduce, &m_iOilProduce, &m_iSiliconProduce, &m_iUraniumProduce,
+                            &m_iMoneyProduce};
+    int* const capacities[] = {&m_iMetalMax, &m_iOilMax, &m_iSiliconMax, &m_iUraniumMax, &m_iMoneyMax};
+    for (int resource = 0; resource < Economy::kResources; ++resource) {
+        *outputs[resource] = economy.output[resource];
+        *capacities[resource] = economy.capacity[resource];
+    }
+    m_iProtectedResources = economy.safe;
+
+    int queue = QueueSizeTable[getPlayerVipLevel()];
+    playerWorkingInfo.m_iMaxBuildingSlots = queue;
+    playerWorkingInfo.m_iTechQueueLen = playerWorkingInfo.m_iShipQueueLen =
+        playerWorkingInfo.m_iPropQueueLen = queue - 1;
+
+    playerTaskInfo.setTaskMaxRound(getPlayerVipLevel());
+    checkTasks(*this);
+    m_bTaskFlag1 = playerTaskInfo.selectCompleteFlag1();
+    m_bTaskFlag2 = playerTaskInfo.selectCompleteFlag2();
+    m_bTaskNotice = m_bTaskFlag1 || m_bTaskFlag2;
+    return 0;
+}
+
+int GamePlayerInfo::CheckTaskVisiable(int line, int& number, std::string& kind) {
+    GamePlayerTaskInfo::Line* held = playerTaskInfo.line(line);
+    if (!held) return 0;
+    int row = TaskLib.row(line, held->step);
+    if (line != 22) number = TaskLib.number(row, TaskLib.goal);
+    kind = TaskLib.text(row, TaskLib.progressKind);
+    held->visible = TaskLib.number(row, TaskLib.id) != 0 && isTaskOpen(*this, line) &&
+                    isTaskKnownToServer(line, held->step);
+    return held->visible;
+}
+
+// The server alone knows whether a task of line 1 or 3 is complete.
+int GamePlayerInfo::CheckTaskComplete(int line) {
+    if (line >= 17 && line <= 21) return playerTaskInfo.dailyCount >= playerTaskInfo.dailyMaximum;
+    GamePlayerTaskInfo::Line* held = playerTaskInfo.line(line);
+    if (!held) return 0;
+    bool isFinished = TaskLib.number(TaskLib.row(line, held->step), TaskLib.id) == 0;
+    if (isFinished)
+        held->complete = false;
+    else if (line != 1 && line != 3)
+        held->complete = taskProgress(*this, line) >= taskGoal(*this, line);
+    return held->complete;
+}

@@ -61,8 +61,9 @@ inline PlayerRecord grownPlayer() {
     commander.defencePoints = 49;
     commander.defenceTimer = 17;
 
-    for (int line : GamePlayerTaskInfo::kLines)
-        *player.playerTaskInfo.line(line) = {10 + line, line % 2 == 1, false};
+    for (int line : GamePlayerTaskInfo::kLines) player.playerTaskInfo.line(line)->step = 10 + line;
+    // As the player's own check finds them.
+    for (int line : {2, 3, 4, 15}) player.playerTaskInfo.line(line)->complete = true;
     player.playerTaskInfo.dailyTasks = {1, 9, 17, 25, 34};
     player.playerTaskInfo.dailySlot = 3;
     player.playerTaskInfo.limit = 3050;

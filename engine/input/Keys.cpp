@@ -17,11 +17,6 @@ std::vector<Telling>& waiting() {
     return *list;
 }
 
-void collectLayers(Node& node, std::vector<Ref<Layer>>& found) {
-    if (auto* layer = dynamic_cast<Layer*>(&node)) found.push_back(layer);
-    for (auto& child : node.children()) collectLayers(*child, found);
-}
-
 }  // namespace
 
 void pressed(Key key) {
@@ -42,7 +37,7 @@ void dispatch() {
     for (auto& tell : std::exchange(waiting(), {})) {
         Scene* scene = Director::sharedDirector()->runningScene();
         std::vector<Ref<Layer>> layers;
-        if (scene) collectLayers(*scene, layers);
+        if (scene) Layer::collectListeners(*scene, layers);
         for (auto& layer : layers)
             if (layer->isRunning()) tell(*layer);
     }

@@ -10,6 +10,11 @@ bool Layer::init() {
     return true;
 }
 
+void Layer::collectListeners(Node& tree, std::vector<Ref<Layer>>& found) {
+    if (tree.listens_) found.push_back(static_cast<Layer*>(&tree));
+    for (auto& child : tree.children()) collectListeners(*child, found);
+}
+
 bool ColorLayer::init() {
     setOpacity(0);
     return Layer::init();

@@ -13,14 +13,23 @@ public:
     bool init() override;
 
     // Every layer with key input that is on stage hears the keys, hidden ones too.
-    void setKeypadEnabled(bool enabled) { keypadEnabled_ = enabled; }
+    void setKeypadEnabled(bool enabled) {
+        keypadEnabled_ = enabled;
+        listens_ = keypadEnabled_ || accelerometerEnabled_;
+    }
     bool isKeypadEnabled() const { return keypadEnabled_; }
     virtual void keyBackClicked() {}
     virtual void keyMenuClicked() {}
 
-    void setAccelerometerEnabled(bool enabled) { accelerometerEnabled_ = enabled; }
+    void setAccelerometerEnabled(bool enabled) {
+        accelerometerEnabled_ = enabled;
+        listens_ = keypadEnabled_ || accelerometerEnabled_;
+    }
     bool isAccelerometerEnabled() const { return accelerometerEnabled_; }
     virtual void didAccelerate(double /*x*/, double /*y*/) {}
+
+    // The layers in this tree that hear one or the other.
+    static void collectListeners(Node& tree, std::vector<Ref<Layer>>& found);
 
 private:
     bool keypadEnabled_ = false;

@@ -155,6 +155,7 @@ public:
 private:
     friend class ActionRunner;
     friend class Director;
+    friend class Layer;
     friend class Scheduler;
     friend class TouchDispatcher;
     struct Actions;
@@ -177,6 +178,7 @@ private:
     bool running_ = false, standing_ = false;  // on stage; and its scene's transition is over
     bool touchEnabled_ = false, takesTouches_ = false;
     bool hasTimers_ = false, frameUpdates_ = false, isActing_ = false;
+    bool listens_ = false;  // a layer that hears keys or the accelerometer
     TouchRole touchRole_;
     std::unique_ptr<Actions> actions_;
 };

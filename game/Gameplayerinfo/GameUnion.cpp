@@ -10,52 +10,34 @@
 namespace {
 
 constexpr std::size_t kNameWidth = 30;
-constexpr std::size_t kMemberWidth = 55;
-constexpr std::size_t kApplicationWidth = 39;
 constexpr std::size_t kSkillWidth = 6;
-constexpr std::size_t kMembersOnPage = 20;
 constexpr std::size_t kMostApplications = 9;
 constexpr int kSkills = 10;
 constexpr int kHighestLevel = 60;
 
-constexpr std::string_view kLeader = "1", kDeputy = "2", kMember = "3";
-
-using Members = std::vector<std::string>;
-
-std::string_view dutyOf(std::string_view member) { return member.substr(0, 1); }
-std::string_view nameOf(std::string_view member) { return member.substr(1, kNameWidth); }
-int levelOf(std::string_view member) { return readNumber(member.substr(31, 2)); }
-int powerOf(std::string_view member) { return readNumber(member.substr(33, 7)); }
-int donationOf(std::string_view member) { return readNumber(member.substr(50, 5)); }
-
-// A number held within its field, so that the widths of a record stay.
-std::string field(int number, int width) {
-    int highest = 9;
-    for (int digits = 1; digits < width; ++digits) highest = highest * 10 + 9;
-    return zeroPadded(std::clamp(number, 0, highest), width);
-}
-
-// A member's entry, written now.
-std::string entry(std::string_view duty, std::string_view name, int level, int power, int donation) {
-    return formatText("%s%s%s%s%10ld%s", duty, name, field(level, 2), field(power, 7), clock::now(),
-                      field(donation, 5));
-}
-
-// Behind the leader and those of the same duty who are as strong or stronger.
-void addInOrder(Members& members, const std::string& added) {
-    auto standsBehind = [&](const std::string& member) {
-        bool weaker = powerOf(member) < powerOf(added);
-        if (dutyOf(added) == kDeputy) return dutyOf(member) != kDeputy || weaker;
-        return dutyOf(member) == kMember && weaker;
-    };
-    auto place =
-        members.empty() ? members.end() : std::find_if(members.begin() + 1, members.end(), standsBehind);
-    members.insert(place, added);
-}
+using Members = std::vector<AllianceMemberRecord>;
 
 bool isName(std::string_view name) { return name.size() == kNameWidth; }
 bool isLevel(int level) { return level >= 1 && level <= 99; }
 bool isPower(int power) { return power >= 0 && power <= 9'999'999; }
+
+// 0 is the leader, -1 nobody.
+int placeOf(std::string_view name, const Members& members) {
+    auto found =
+        std::find_if(members.begin(), members.end(), [&](const auto& member) { return member.name == name; });
+    return found == members.end() ? -1 : static_cast<int>(found - members.begin());
+}
+
+// Behind the leader and those of the same duty who are as strong or stronger.
+void addInOrder(Members& members, const AllianceMemberRecord& added) {
+    auto standsBehind = [&](const AllianceMemberRecord& member) {
+        bool isWeaker = member.power < added.power;
+        if (added.duty == AllianceMemberRecord::kDeputy) return member.duty != added.duty || isWeaker;
+        return member.duty == added.duty && isWeaker;
+    };
+    auto first = members.begin() + (members.empty() ? 0 : 1);
+    members.insert(std::find_if(first, members.end(), standsBehind), added);
+}
 
 // The alliance's level that a skill needs before it learns at all.
 int learnLevel(int skill) { return UnionSkillLib.number(skill - 1, UnionSkillLib.allianceLevel); }
@@ -106,12 +88,12 @@ int GameUnion::initUnionWithData(std::string_view id, std::string_view name, std
     setUnionApplylist(applications);
 
     std::size_t announced = get_Quantity_Apply_Join_The_Union();
-    if (applications.size() != 1 + announced * kApplicationWidth) {
+    if (applications.size() != 1 + announced * AllianceApplicationRecord::kWidth) {
         setUnionApplylist("0");
         return -3;
     }
     std::size_t members = std::max(0, getIntMemberQuantity());
-    return memberList.size() == members * kMemberWidth ? 0 : -2;
+    return memberList.size() == members * AllianceMemberRecord::kWidth ? 0 : -2;
 }
 
 int GameUnion::CreateNewUnion(std::string_view id, std::string_view name, std::string_view leader, int level,
@@ -121,8 +103,8 @@ int GameUnion::CreateNewUnion(std::string_view id, std::string_view name, std::s
     setUnionID(id);
     setUnionName(name);
     setChareMan(leader);
-    setUnionBattle(field(power, 8));
-    setUnionMemberList(entry(kLeader, leader, level, power, 0));
+    setUnionBattle(fixedNumber(power, 8));
+    setMembers({{AllianceMemberRecord::kLeader, std::string(leader), level, power, clock::now(), 0}});
     return 0;
 }
 
@@ -132,12 +114,12 @@ int GameUnion::level() const { return std::clamp(readNumber(m_strUnionLevel), 1,
 
 int GameUnion::upgreadUnionLevel(int exp) {
     int reached = level();
-    if (reached == kHighestLevel) return setUnionExp(field(AllianceLevelTable(reached), 4));
+    if (reached == kHighestLevel) return setUnionExp(fixedNumber(AllianceLevelTable(reached), 4));
     if (exp < AllianceLevelTable(reached)) return -1;
     while (reached < kHighestLevel && exp >= AllianceLevelTable(reached))
         exp -= AllianceLevelTable(reached++);
-    setUnionExp(field(exp, 4));
-    setUnionLevel(field(reached, 2));
+    setUnionExp(fixedNumber(exp, 4));
+    setUnionLevel(fixedNumber(reached, 2));
     return 0;
 }
 
@@ -147,7 +129,7 @@ int GameUnion::addUnionExp(int points) {
         upgreadUnionLevel(exp);
         return 1;
     }
-    setUnionExp(field(exp, 4));
+    setUnionExp(fixedNumber(exp, 4));
     return 0;
 }
 
@@ -159,7 +141,8 @@ std::string_view GameUnion::skillText(int skill) const {
 
 void GameUnion::setSkill(int skill, int exp, int level) {
     m_strUnionSkillLevel.resize(kSkills * kSkillWidth, '0');
-    m_strUnionSkillLevel.replace((skill - 1) * kSkillWidth, kSkillWidth, field(exp, 4) + field(level, 2));
+    m_strUnionSkillLevel.replace((skill - 1) * kSkillWidth, kSkillWidth,
+                                 fixedNumber(exp, 4) + fixedNumber(level, 2));
 }
 
 int GameUnion::getUnionSkillExp_by_SkillIndex(int skill) const {
@@ -207,176 +190,172 @@ int GameUnion::get_Quantity_Apply_Join_The_Union() const {
     return std::max(0, readNumber(m_strUnionApplylist.substr(0, 1)));
 }
 
+void GameUnion::setApplications(const std::vector<AllianceApplicationRecord>& applications) {
+    m_strUnionApplylist = fixedNumber(static_cast<int>(applications.size()), 1);
+    for (const AllianceApplicationRecord& application : applications)
+        m_strUnionApplylist += application.text();
+}
+
 int GameUnion::Apply_Join_The_Union(std::string_view name, int level, int power) {
     if (!isName(name)) return -1;
-    std::size_t applications = get_Quantity_Apply_Join_The_Union();
-    if (applications >= kMostApplications) return -2;
-    m_strUnionApplylist.resize(1 + applications * kApplicationWidth, '0');
-    m_strUnionApplylist += std::string(name) + field(level, 2) + field(power, 7);
-    m_strUnionApplylist[0] = static_cast<char>('1' + applications);
+    auto applications = AllianceApplicationRecord::list(m_strUnionApplylist);
+    if (applications.size() >= kMostApplications) return -2;
+    applications.push_back({std::string(name), level, power});
+    setApplications(applications);
     return 0;
 }
 
 int GameUnion::Cancel_Apply_Join_The_Union(std::string_view name) {
     if (!isName(name)) return -1;
-    std::size_t applications = get_Quantity_Apply_Join_The_Union();
-    if (applications == 0) return -2;
-    for (std::size_t at = 1; at + kApplicationWidth <= m_strUnionApplylist.size(); at += kApplicationWidth) {
-        if (m_strUnionApplylist.compare(at, kNameWidth, name) != 0) continue;
-        m_strUnionApplylist.erase(at, kApplicationWidth);
-        --m_strUnionApplylist[0];
-        return 0;
-    }
-    return -3;
+    auto applications = AllianceApplicationRecord::list(m_strUnionApplylist);
+    if (applications.empty()) return -2;
+    auto found = std::find_if(applications.begin(), applications.end(),
+                              [&](const auto& application) { return application.name == name; });
+    if (found == applications.end()) return -3;
+    applications.erase(found);
+    setApplications(applications);
+    return 0;
 }
 
 // --- Members
 
-std::vector<std::string> GameUnion::members() const {
-    Members members;
-    for (std::size_t at = 0; at + kMemberWidth <= m_strUnionMemberList.size(); at += kMemberWidth)
-        members.push_back(m_strUnionMemberList.substr(at, kMemberWidth));
-    return members;
-}
-
-void GameUnion::setMembers(const std::vector<std::string>& members) {
-    m_strUnionMemberList = joinText(members, "");
+void GameUnion::setMembers(const Members& members) {
+    m_strUnionMemberList.clear();
+    for (const AllianceMemberRecord& member : members) m_strUnionMemberList += member.text();
     m_strMemberQuantity = zeroPadded(static_cast<int>(members.size()), 2);
 }
 
 int GameUnion::getIntMemberQuantity() const { return readNumber(m_strMemberQuantity); }
 
 int GameUnion::getUnionMemberList(int page, std::string& entries) const {
+    constexpr std::size_t kPage = 20 * AllianceMemberRecord::kWidth;
     entries.clear();
-    std::size_t first = page < 1 ? m_strUnionMemberList.size() : (page - 1) * kMembersOnPage * kMemberWidth;
-    if (first < m_strUnionMemberList.size())
-        entries = m_strUnionMemberList.substr(first, kMembersOnPage * kMemberWidth);
-    return static_cast<int>(entries.size() / kMemberWidth);
+    std::size_t first = page < 1 ? m_strUnionMemberList.size() : (page - 1) * kPage;
+    if (first < m_strUnionMemberList.size()) entries = m_strUnionMemberList.substr(first, kPage);
+    return static_cast<int>(entries.size() / AllianceMemberRecord::kWidth);
 }
 
 int GameUnion::FindMemberInfoFromMemberList(std::string_view name) const {
-    Members all = members();
-    auto found =
-        std::find_if(all.begin(), all.end(), [&](const auto& member) { return nameOf(member) == name; });
-    return found == all.end() ? 0 : static_cast<int>(found - all.begin());
+    return std::max(0, placeOf(name, AllianceMemberRecord::list(m_strUnionMemberList)));
 }
-
-bool GameUnion::isLeader(std::string_view name) const {
-    return m_strUnionMemberList.size() >= kMemberWidth && nameOf(m_strUnionMemberList) == name;
-}
-
-int GameUnion::notListed() const { return getIntMemberQuantity() == 0 ? -3 : -2; }
 
 int GameUnion::AddNewMemberInfoToMemberList(std::string_view duty, std::string_view name, int level,
                                             int power, int donation) {
-    if ((duty != kDeputy && duty != kMember) || !isName(name) || !isLevel(level) || !isPower(power) ||
-        donation < 0 || donation > 99999 || isLeader(name))
+    if ((duty != "2" && duty != "3") || !isName(name) || !isLevel(level) || !isPower(power) || donation < 0 ||
+        donation > 99999)
         return -1;
-    Members all = members();
-    if (int earlier = FindMemberInfoFromMemberList(name)) all.erase(all.begin() + earlier);
-    addInOrder(all, entry(duty, name, level, power, donation));
-    setMembers(all);
+    Members members = AllianceMemberRecord::list(m_strUnionMemberList);
+    int earlier = placeOf(name, members);
+    if (earlier == 0) return -1;  // the leader stays what he is
+    if (earlier > 0) members.erase(members.begin() + earlier);
+    addInOrder(members, {duty[0], std::string(name), level, power, clock::now(), donation});
+    setMembers(members);
     return 0;
 }
-
 int GameUnion::AddMemberInfoToMemberList_Tmp(std::string_view duty, std::string_view name,
                                              std::string_view level, std::string_view power,
                                              std::string_view time, std::string_view donation) {
-    if ((duty != kLeader && duty != kDeputy && duty != kMember) || !isName(name) || level.size() != 2 ||
+    std::string text = formatText("%s%s%s%s%s%s", duty, name, level, power, time, donation);
+    if ((duty != "1" && duty != "2" && duty != "3") || !isName(name) || level.size() != 2 ||
         power.size() != 7 || time.size() != 10 || donation.size() != 5)
         return -1;
-    std::string added = formatText("%s%s%s%s%s%s", duty, name, level, power, time, donation);
-    Members all = members();
-    int earlier = FindMemberInfoFromMemberList(name);
-    std::string_view earlierDuty = all.empty() ? std::string_view() : dutyOf(all[earlier]);
+    const AllianceMemberRecord added = AllianceMemberRecord::list(text).front();
+    Members members = AllianceMemberRecord::list(m_strUnionMemberList);
+    int earlier = placeOf(name, members);
+    char earlierDuty = earlier < 0 ? '0' : members[earlier].duty;
 
-    if (duty == kLeader) {
-        if (all.empty()) {
-            all.push_back(added);
-        } else {
-            if (earlier == 0 || earlierDuty != kDeputy) return -2;
-            all.erase(all.begin() + earlier);
-            std::string former = std::exchange(all[0], added);
-            addInOrder(all, former.replace(0, 1, kMember));
-        }
-        setChareMan(name);
+    if (added.duty == AllianceMemberRecord::kLeader && members.empty()) {
+        members.push_back(added);
+    } else if (added.duty == AllianceMemberRecord::kLeader) {
+        if (earlier == 0 || earlierDuty != AllianceMemberRecord::kDeputy) return -2;
+        members.erase(members.begin() + earlier);
+        AllianceMemberRecord former = std::exchange(members[0], added);
+        former.duty = AllianceMemberRecord::kMember;
+        addInOrder(members, former);
     } else {
-        if (duty == kDeputy && earlierDuty != kMember) return -3;
-        if (duty == kDeputy && earlier == 0) return -4;
-        if (isLeader(name)) return -1;
-        if (earlier != 0) all.erase(all.begin() + earlier);
-        addInOrder(all, added);
+        if (added.duty == AllianceMemberRecord::kDeputy && earlierDuty != AllianceMemberRecord::kMember)
+            return -3;
+        if (earlier == 0) return added.duty == AllianceMemberRecord::kDeputy ? -4 : -1;
+        if (earlier > 0) members.erase(members.begin() + earlier);
+        addInOrder(members, added);
     }
-    setMembers(all);
+    setMembers(members);
+    if (added.duty == AllianceMemberRecord::kLeader) setChareMan(name);
     return 0;
 }
 
 int GameUnion::RemoveMemberFromMemberList(std::string_view name) {
-    if (isLeader(name)) return -1;
-    int found = FindMemberInfoFromMemberList(name);
-    if (found == 0) return 0;
-    Members all = members();
-    all.erase(all.begin() + found);
-    setMembers(all);
+    Members members = AllianceMemberRecord::list(m_strUnionMemberList);
+    int place = placeOf(name, members);
+    if (place == 0) return -1;
+    if (place < 0) return 0;
+    members.erase(members.begin() + place);
+    setMembers(members);
     return 1;
 }
 
 int GameUnion::ADD_Donations_MemberInfoToMemberList(std::string_view name, int points) {
     if (points < 0 || points > 6 || !isName(name)) return -1;
-    int found = FindMemberInfoFromMemberList(name);
-    if (found == 0 && !isLeader(name)) return -2;
-    Members all = members();
-    all[found].replace(50, 5, field(donationOf(all[found]) + points, 5));
-    setMembers(all);
+    Members members = AllianceMemberRecord::list(m_strUnionMemberList);
+    int place = placeOf(name, members);
+    if (place < 0) return -2;
+    members[place].donation += points;
+    setMembers(members);
     return 0;
 }
 
 int GameUnion::Change_ChairMan(std::string_view leader, std::string_view newLeader) {
     if (!isName(leader) || !isName(newLeader)) return -1;
-    int successor = FindMemberInfoFromMemberList(newLeader);
-    if (!isLeader(leader) || successor == 0) return notListed();
-    Members all = members();
-    std::string former = all[0];
-    all[0] = all[successor].replace(0, 1, kLeader);
-    all.erase(all.begin() + successor);
-    addInOrder(all, entry(kDeputy, leader, levelOf(former), powerOf(former), donationOf(former)));
-    setMembers(all);
+    Members members = AllianceMemberRecord::list(m_strUnionMemberList);
+    int successor = placeOf(newLeader, members);
+    if (placeOf(leader, members) != 0 || successor < 1) return notListed();
+    AllianceMemberRecord former = std::exchange(members[0], members[successor]);
+    members[0].duty = AllianceMemberRecord::kLeader;
+    members.erase(members.begin() + successor);
+    former.duty = AllianceMemberRecord::kDeputy;
+    former.time = clock::now();
+    addInOrder(members, former);
+    setMembers(members);
     return setChareMan(newLeader);
 }
 
 int GameUnion::Setting_UnionPos_MemberInfoToMemberList(std::string_view name, std::string_view duty) {
     int wanted = readNumber(duty);
     if ((wanted != 2 && wanted != 3) || !isName(name)) return -1;
-    int found = FindMemberInfoFromMemberList(name);
-    if (found == 0) return notListed();
-    Members all = members();
-    std::string member = all[found];
-    std::string_view newDuty = wanted == 2 ? kDeputy : kMember;
-    if (dutyOf(member) == newDuty) return 0;
-    all.erase(all.begin() + found);
-    addInOrder(all, entry(newDuty, name, levelOf(member), powerOf(member), donationOf(member)));
-    setMembers(all);
+    Members members = AllianceMemberRecord::list(m_strUnionMemberList);
+    int place = placeOf(name, members);
+    if (place < 1) return notListed();
+    AllianceMemberRecord member = members[place];
+    if (member.duty == '0' + wanted) return 0;
+    members.erase(members.begin() + place);
+    member.duty = static_cast<char>('0' + wanted);
+    member.time = clock::now();
+    addInOrder(members, member);
+    setMembers(members);
     return 0;
 }
 
 int GameUnion::Update_Fighting_MemberInfoToMemberList(std::string_view name, int level, int power) {
     if (!isLevel(level) || !isName(name) || !isPower(power)) return -1;
-    int found = FindMemberInfoFromMemberList(name);
-    if (found == 0 && !isLeader(name)) return -2;
-    Members all = members();
-    if (found == 0) {
-        all[0].replace(31, 9, field(level, 2) + field(power, 7));
-    } else {
-        std::string member = all[found];
-        all.erase(all.begin() + found);
-        addInOrder(all, entry(dutyOf(member), name, level, power, donationOf(member)));
+    Members members = AllianceMemberRecord::list(m_strUnionMemberList);
+    int place = placeOf(name, members);
+    if (place < 0) return -2;
+    members[place].level = level;
+    members[place].power = power;
+    if (place > 0) {
+        AllianceMemberRecord member = members[place];
+        members.erase(members.begin() + place);
+        member.time = clock::now();
+        addInOrder(members, member);
     }
-    setMembers(all);
+    setMembers(members);
     return reCaluBattleUnion();
 }
 
 int GameUnion::reCaluBattleUnion() {
     long long total = 0;
-    for (const std::string& member : members()) total += powerOf(member);
+    for (const auto& member : AllianceMemberRecord::list(m_strUnionMemberList)) total += member.power;
     return setUnionBattle(zeroPadded(total, 8).substr(0, 8));
 }
+
+int GameUnion::notListed() const { return getIntMemberQuantity() == 0 ? -3 : -2; }

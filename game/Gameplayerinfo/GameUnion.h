@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "game/Gameplayerinfo/AllianceRecords.h"
+
 // Experience from this level of the alliance, 1 to 60, to the next.
 constexpr int AllianceLevelTable(int level) { return 80 * level; }
 // Experience from this level of a skill, 0 to 59, to the next. Skills are numbered 1 to 10.
@@ -96,9 +98,8 @@ private:
     int level() const;
     std::string_view skillText(int skill) const;
     void setSkill(int skill, int exp, int level);
-    std::vector<std::string> members() const;  // their entries
-    void setMembers(const std::vector<std::string>& members);
-    bool isLeader(std::string_view name) const;
+    void setMembers(const std::vector<AllianceMemberRecord>& members);
+    void setApplications(const std::vector<AllianceApplicationRecord>& applications);
     int notListed() const;
 
     std::string m_strUnionID;

@@ -1,8 +1,7 @@
 #include "game/Gameplayerinfo/GameUnionChallenge.h"
 
-#include <algorithm>
-
-#include "game/core/RecordCutter.h"
+#include "engine/base/Text.h"
+#include "game/Gameplayerinfo/AllianceRecords.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
@@ -19,7 +18,7 @@ std::size_t stageAt(int stage) { return (stage - 1) * kStageWidth; }
 std::string freshStage(int stage) {
     std::string text = "0";
     for (int slot = 0; slot < kSlots; ++slot)
-        text += zeroPadded(BossLib.number(stage - 1, BossLib.count + slot * BossLib.slotColumns), 3);
+        text += fixedNumber(BossLib.number(stage - 1, BossLib.count + slot * BossLib.slotColumns), 3);
     return text;
 }
 
@@ -29,7 +28,6 @@ void GameUnionChallenge::cleanSharedUnionInfo() {
     m_strDate = m_C_Time.GetDateTime();
     m_strStages.clear();
     for (int stage = 1; stage <= kStages; ++stage) m_strStages += freshStage(stage);
-    m_arrStates = {};
 }
 
 int GameUnionChallenge::dailyWork() {
@@ -55,11 +53,9 @@ std::string GameUnionChallenge::getEliteInfo() const { return m_strCombined.subs
 int GameUnionChallenge::setFleetByPostion(int stage, int state, int count1, int count2, int count3,
                                           int count4, int count5, int count6) {
     if (!isStage(stage)) return -1;
-    std::string text = zeroPadded(std::clamp(state, 0, 9), 1);
-    for (int count : {count1, count2, count3, count4, count5, count6})
-        text += zeroPadded(std::clamp(count, 0, 999), 3);
+    std::string text = fixedNumber(state, 1);
+    for (int count : {count1, count2, count3, count4, count5, count6}) text += fixedNumber(count, 3);
     m_strStages.replace(stageAt(stage), kStageWidth, text);
-    m_arrStates[stage - 1] = state;
     return 0;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <string>
 #include <string_view>
 
@@ -31,6 +30,5 @@ private:
     GameTime m_C_Time;
     std::string m_strDate;
     std::string m_strStages;
-    std::array<int, 20> m_arrStates{};
     std::string m_strCombined;
 };

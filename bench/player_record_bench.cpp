@@ -1,5 +1,6 @@
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/SamplePlayer.h"
@@ -19,19 +20,19 @@ int main(int argc, char** argv) {
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const std::string records[] = {PlayerRecordWriter(grownPlayer(), false).record(),
                                    PlayerRecordWriter(grownPlayer(), true).record()};
+    const std::string fleets[] = {PlayerRecordWriter(player, false).fleets(grownFleets()),
+                                  PlayerRecordWriter(player, true).fleets(grownFleets())};
 
     for (bool isNew : {false, true}) {
         setDataVersion(isNew ? "113" : "112");
         int refused = 0;
         auto start = Clock::now();
         for (int i = 0; i < kReads; ++i) refused += player.initWithNetString(records[isNew]) != 0;
-        std::printf("login record, %s layout: %.1f us, %d refused\n", isNew ? "new" : "old",
-                    microseconds(Clock::now() - start) / kReads, refused);
+        std::fprintf(stderr, "login record, %s layout: %.1f us, %d refused\n", isNew ? "new" : "old",
+                     microseconds(Clock::now() - start) / kReads, refused);
     }
 
     // What the parsers say of refused records would drown the figures.
-    std::fflush(stdout);
-    FILE* figures = stderr;
     if (!std::freopen("/dev/null", "w", stdout)) return 1;
     std::mt19937 random(1);
     int accepted = 0;
@@ -39,7 +40,8 @@ int main(int argc, char** argv) {
         bool isNew = i % 2;
         setDataVersion(isNew ? "113" : "112");
         accepted += player.initWithNetString(changedAtRandom(records[isNew], random)) == 0;
+        player.m_C_PlayerShipInfoPK.getShipInfoPKFromNetString(changedAtRandom(fleets[isNew], random), 7);
         askEverything(player);
     }
-    std::fprintf(figures, "%d changed records, %d of them accepted\n", changes, accepted);
+    std::fprintf(stderr, "%d changed records, %d of them accepted\n", changes, accepted);
 }

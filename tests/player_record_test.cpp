@@ -59,6 +59,15 @@ TEST_F(PlayerRecordTest, WhatIsWrittenIsRead) {
         EXPECT_GT(askEverything(player), 0u);
     }
     EXPECT_EQ(written(GamePlayerInfo(), true).size(), 1478u);
+
+    for (bool isNew : {false, true}) {
+        useNewLayouts(isNew);
+        GamePlayerShipInfoPK fleets;
+        std::string list = PlayerRecordWriter(player, isNew).fleets(grownFleets());
+        ASSERT_EQ(fleets.getShipInfoPKFromNetString(list, 7), 0);
+        EXPECT_EQ(PlayerRecordWriter(player, isNew).fleets(fleets), list);
+        EXPECT_EQ(fleets.fleets()[1].get_strDesc(), "海狼");
+    }
 }
 
 TEST_F(PlayerRecordTest, BuffsStandInTheirPlaces) {
@@ -221,12 +230,15 @@ TEST_F(PlayerRecordTest, PromptNumbersMayBeMissing) {
 
 TEST_F(PlayerRecordTest, BearsRandomChanges) {
     const std::string records[] = {written(grownPlayer(), false), written(grownPlayer(), true)};
+    const std::string fleets[] = {PlayerRecordWriter(player, false).fleets(grownFleets()),
+                                  PlayerRecordWriter(player, true).fleets(grownFleets())};
     std::mt19937 random(2026);
     int accepted = 0;
     for (int i = 0; i < 6000; ++i) {
         bool isNew = i % 2;
         useNewLayouts(isNew);
         accepted += player.initWithNetString(changedAtRandom(records[isNew], random)) == 0;
+        player.m_C_PlayerShipInfoPK.getShipInfoPKFromNetString(changedAtRandom(fleets[isNew], random), 7);
         askEverything(player);
     }
     EXPECT_GT(accepted, 1000);

@@ -79,6 +79,23 @@ inline PlayerRecord grownPlayer() {
     return player;
 }
 
+// Two of his fleets at sea, and damaged ships of every index.
+inline GamePlayerShipInfoPK grownFleets() {
+    GamePlayerShipInfoPK fleets;
+    for (int index = 1; index <= 28; ++index) fleets.setPKShipQuantity(index, index);
+    for (int id = 1; id <= 2; ++id) {
+        GamePlayerFleet fleet;
+        fleet.set_FleetID(std::string_view(id == 1 ? "0000000001" : "0000000002"));
+        for (int slot = 1; slot <= 6; ++slot)
+            fleet.setShipTypeAndQuantity_WithoutDefendShipQuantity(slot, 4 * slot + id, 50 * slot);
+        fleet.set_m_iPKType(id);
+        fleet.Calculation_sailing_time(10, 20, 30, 40, 5, 0);
+        fleet.set_strDesc("海狼");
+        fleets.addOneFleet(fleet);
+    }
+    return fleets;
+}
+
 // The same text with a few of its characters replaced, left out or doubled.
 inline std::string changedAtRandom(std::string text, std::mt19937& random) {
     static constexpr std::string_view kCharacters = "0123456789-|*$!A ZN\xe6";

@@ -43,7 +43,7 @@ void addBonuses(Economy& economy, const GamePlayerInfo& player) {
     constexpr int kProductionTechnology = 15;  // of metal; those of the other resources follow
     constexpr int kStorageTechnology = 25;
     constexpr int kBuffPercent = 50;
-    // Single precision, as the server works it out.
+    // Single precision decides the last digits.
     if (int percent = technologyPercent(player, kStorageTechnology)) {
         float factor = static_cast<float>(1 + percent / 100.0);
         for (int& capacity : economy.capacity) capacity = static_cast<int>(capacity * factor);
@@ -67,7 +67,7 @@ void checkTasks(GamePlayerInfo& player) {
         std::string kind;
         player.CheckTaskComplete(line);
         if (player.CheckTaskVisiable(line, number, kind) == 0) continue;
-        if (line >= 6 && line <= 14 && number < tasks.limit) ++openBuildingLines;
+        if (line >= 6 && line <= 14) ++openBuildingLines;
         int rank = countRankOf(kind);
         if (rank != 0 && (tasks.countRank == 0 || rank < tasks.countRank)) tasks.countRank = rank;
     }

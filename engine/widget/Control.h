@@ -22,24 +22,28 @@ class Control : public Node {
 public:
     Control();
 
-    // Several targets per event; the same one twice counts once. Targets are not kept alive.
+    // Several targets per event; the same one twice counts once. Targets are not kept alive. Events are
+    // bits: one target may hear several.
     template <class T, class Owner>
-    void addTarget(T* target, void (Owner::*method)(Node* sender, int event), int event) {
-        addTarget(target, method, weakCall(target, method), event);
+    void addTarget(T* target, void (Owner::*method)(Node* sender, int event), int events) {
+        if (target) addTarget(target, method, weakCall(target, method), events);
     }
-    void removeTarget(const Object* target, int event);
+    void removeTarget(const Object* target, int events);
 
-    virtual void setEnabled(bool enabled);
+    virtual void setEnabled(bool enabled) { enabled_ = enabled; }
     bool isEnabled() const { return enabled_; }
-    virtual void setHighlighted(bool highlighted);
+    virtual void setHighlighted(bool highlighted) { highlighted_ = highlighted; }
     bool isHighlighted() const { return highlighted_; }
-    virtual void setSelected(bool selected);
+    virtual void setSelected(bool selected) { selected_ = selected; }
     bool isSelected() const { return selected_; }
 
     // The touch lies inside the control, in its own space.
     bool isTouchInside(const Touch& touch) const;
 
 protected:
+    // Enabled, shown, and the touch inside: what every control asks before it claims.
+    bool canTake(const Touch& touch) const { return enabled_ && isShown() && isTouchInside(touch); }
+    // The control outlives the call, whatever its targets do.
     void send(int event);
 
 private:
@@ -47,9 +51,10 @@ private:
         Weak<Object> object;
         MethodKey method;
         std::function<void(Node*, int)> call;
-        int event = 0;
+        int events = 0;
     };
-    void addTarget(Object* target, MethodKey method, std::function<void(Node*, int)> call, int event);
+    void addTarget(Object* target, MethodKey method, std::function<void(Node*, int)> call, int events);
+    Target* findTarget(const Object* target, MethodKey method);
 
     std::vector<Target> targets_;
     bool enabled_ = true, highlighted_ = false, selected_ = false;

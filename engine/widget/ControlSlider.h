@@ -22,14 +22,20 @@ public:
     float minimumValue() const { return minimum_; }
     float maximumValue() const { return maximum_; }
     float value() const { return value_; }
+    void setEnabled(bool enabled) override;
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
     void onTouchCancelled(Touch* touch) override;
 
 private:
+    float within(float value) const;
+    void showValue();
+    void follow(const Touch& touch);
+
     Ref<BarTimer> progress_;
     Ref<Sprite> thumb_;
+    Weak<Touch> finger_;
     float minimum_ = 0, maximum_ = 1, value_ = 0;
 };
 

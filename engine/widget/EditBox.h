@@ -27,6 +27,7 @@ class EditBox : public Control {
 public:
     enum class InputMode { Any, SingleLine, EmailAddress, PhoneNumber, Numeric };
 
+    EditBox();
     static Ref<EditBox> create(Size size, std::string_view backgroundFrame);
     ~EditBox() override;
 
@@ -35,14 +36,18 @@ public:
     void setPlaceholder(std::string_view text);
     void setFont(std::string_view name, float size);
     void setFontColor(Color color);
-    void setMaxLength(int characters) { maxLength_ = characters; }
+    void setMaxLength(int characters) { maxLength_ = characters; }  // 0: no limit
+    int maxLength() const { return maxLength_; }
+    // For the keyboard; whatever is typed arrives.
     void setInputMode(InputMode mode) { inputMode_ = mode; }
+    InputMode inputMode() const { return inputMode_; }
     void setPassword(bool masked);
     void setSensitive(bool sensitive) { sensitive_ = sensitive; }  // no suggestions by the keyboard
+    bool isSensitive() const { return sensitive_ || masked_; }
     // The delegate must outlive the box or be taken back.
     void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
 
-    bool isEditing() const;
+    bool isEditing() const { return edited() == this; }
     static EditBox* edited();  // the one box being edited, if any
     void beginEditing();
     void endEditing();
@@ -50,21 +55,30 @@ public:
     void insert(std::string_view typed);
     void deleteBackward();
 
+    void setSize(Size size) override;
+    using Control::setSize;
+    void setEnabled(bool enabled) override;
+    void setVisible(bool visible) override;
     void onExit() override;
+    void onFrame(float elapsed) override;
     void draw(Renderer& renderer) override;
     bool onTouchBegan(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
 
 private:
+    void stopEditing();
+    void changed();
     void refresh();
+    std::string fitting(std::string text) const;
 
     std::string text_, placeholder_;
     Ref<Label> label_;
     Ref<NineSlice> background_;
     Color fontColor_;
-    int maxLength_ = 0;  // 0: no limit
+    int maxLength_ = 0;
     InputMode inputMode_ = InputMode::Any;
     bool masked_ = false, sensitive_ = false;
+    float caretSeconds_ = 0;
     EditBoxDelegate* delegate_ = nullptr;
 };
 

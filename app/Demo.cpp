@@ -75,37 +75,76 @@ private:
     }
 
     void addHead() {
-        slice("panel_head.png", {640, 64}, {320, top_ - 32});
+        slice("title_bar.png", {640, 66}, {320, top_ - 33});
         auto title = text(texts_->title, 30, kText, {320, top_ - 32}, {0.5f, 0.5f});
         title->setFontName("Helvetica-Bold");
         top_ -= 64;
     }
 
-    // A piece of the port behind a slanted window, with sparks over the water.
+    // A piece of the port behind a window with two corners cut, with sparks over the water.
     void addHarbour() {
         constexpr float height = 300;
+        const Rect pane{{20, 12}, {600, height - 12}};
+        constexpr float corner = 25;
         auto window = ClippingNode::create();
-        window->setPolygon({{24, 12}, {592, 12}, {616, 36}, {616, height}, {48, height}, {24, height - 24}});
-        auto port = Sprite::create("Ui_resources/port_scene_bg.png");
-        if (port) {
-            port->setPosition(180, 130);
-            port->setScale(0.7f);
-            port->runAction(repeatForever(sequence({moveBy(20, {90, 20}), moveBy(20, {-90, -20})})));
-            window->addChild(port);
-        }
+        window->setPolygon({pane.origin,
+                            {pane.right() - corner, pane.bottom()},
+                            {pane.right(), pane.bottom() + corner},
+                            {pane.right(), pane.top()},
+                            {pane.left() + corner, pane.top()},
+                            {pane.left(), pane.top() - corner}});
+        auto port = harbour();
+        port->setScale(0.55f);
+        port->setPosition(-110, -110);
+        port->runAction(repeatForever(sequence({moveBy(20, {-120, -40}), moveBy(20, {120, 40})})));
+        window->addChild(port);
+        auto shade = ColorLayer::createGradient({0, 0, 0}, 0, {5, 15, 26}, 230, {640, 80});
+        window->addChild(shade, 1);
         add(window, {0, top_ - height - 10});
-        auto sparks = Particles::create();
-        sparks->setFrame("star.png");
-        sparks->setArea({500, 60});
-        sparks->setRate(6);
-        sparks->setLife(3);
-        add(sparks, {320, top_ - height + 40}, 1);
-        text(texts_->port, 26, kText, {48, top_ - height + 30});
+        slice("frame.png", pane.size, {320, top_ - 10 - pane.size.height / 2});
+        text(texts_->port, 26, kText, {44, top_ - height + 28});
         auto damage = Digits::create();
         damage->setText("-1280");
         damage->setColor(kBad);
-        add(damage, {520, top_ - 60}, 1);
+        add(damage, {524, top_ - 60}, 1);
         top_ -= height + 20;
+    }
+
+    static Ref<Node> harbour() {
+        struct Building {
+            const char* frame;
+            Point place;
+        };
+        static constexpr Building buildings[] = {{"zhi_hui_zhong_xin.png", {505, 1155}},
+                                                 {"jing_ji_chang.png", {885, 1175}},
+                                                 {"zhu_bi_chang.png", {853, 879}},
+                                                 {"zhi_zao_zhong_xin.png", {657, 823}},
+                                                 {"qiang_hua_che_jian.png", {1060, 780}},
+                                                 {"yan_jiu_yuan.png", {413, 709}},
+                                                 {"sheng_ji_chang.png", {1234, 530}},
+                                                 {"chuan_wu.png", {695, 490}},
+                                                 {"chuan_wu.png", {480, 400}},
+                                                 {"zhan_lie_jian_0_7.png", {960, 330}},
+                                                 {"hang_mu_0_5.png", {720, 210}}};
+        auto port = Node::create();
+        if (auto ground = Sprite::create("Ui_resources/port_scene_bg.png")) {
+            ground->setAnchor(0, 0);
+            port->addChild(ground);
+        }
+        for (const Building& building : buildings) {
+            auto sprite = Sprite::create(building.frame);
+            if (!sprite) continue;
+            sprite->setPosition(building.place);
+            port->addChild(sprite);
+        }
+        auto sparks = Particles::create();
+        sparks->setFrame("star.png");
+        sparks->setArea({700, 120});
+        sparks->setRate(5);
+        sparks->setLife(3);
+        sparks->setPosition(900, 280);
+        port->addChild(sparks);
+        return port;
     }
 
     void addButtons() {
@@ -147,7 +186,7 @@ private:
                     gl_FragColor = vec4(vec3(dot(colour.rgb, vec3(0.299, 0.587, 0.114))), colour.a);
                 })"));
             grey->setScale(0.5f);
-            add(grey, {530, top_ - 148});
+            add(grey, {422, top_ - 150});
         }
 
         add(Sprite::create("bar_groove.png"), {164, top_ - 140});
@@ -166,7 +205,7 @@ private:
                                           "Ui_resources/switch-off.png", "Ui_resources/switch-thumb.png",
                                           Label::create(texts_->on, "Helvetica", 24),
                                           Label::create(texts_->off, "Helvetica", 24));
-        add(flip, {530, top_ - 200}, 1);
+        add(flip, {530, top_ - 188}, 1);
         top_ -= height + 12;
     }
 

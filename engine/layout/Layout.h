@@ -4,11 +4,43 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/Log.h"
-#include "engine/base/Method.h"
-#include "engine/scene/Node.h"
+#include "engine/widget/Control.h"
 
 namespace engine {
+
+// Layout files are XML: an element is a node of that class, its attributes are its properties.
+//
+//     <CharacterInfo size="640 600" anchor="0.5 0.5">
+//       <Button member="_back" tap="onBack" normal="dark.png" pos="50% 50%" size="672 1192"/>
+//       <Label member="_title" pos="50% top-44" font="Helvetica-Bold" fontSize="30"/>
+//       <Sprite name="wave" frame="wave.png" opacity="0"/>
+//       <Use layout="RankBar" tag="101" pos="20 300"/>
+//       <Timeline name="menuAni" auto="yes" loop="no">
+//         <Track node="_title" property="pos" keys="0: 50% top+60; 0.3: 50% top-44"/>
+//         <Call at="0.3" handler="onInAniComplete"/>
+//       </Timeline>
+//     </CharacterInfo>
+//
+// Classes and their own attributes (LayoutProperties.cpp is the list in full):
+//     every node   pos size anchor scale rotation visible opacity passOpacity color tag z, member, name
+//     Node Layer ColorLayer, and every class of the game
+//     Sprite       frame flip
+//     NineSlice    frame
+//     Label        text or key, font fontSize width height align verticalAlign
+//     Digits       text
+//     Button       pictures: normal down disabled selected; title: text or key, font fontSize textColor;
+//                  zoom enabled; handlers: tap (lifted inside), press (touch down), leave (drag exit)
+//     Particles    frame rate life area velocity emitting
+// A coordinate is points from the lower left, a share of the parent ("50%", "50%-20"), or "top-N", "right-N".
+// `name` marks a node that only timelines address, `key` is a text that the game looks up.
+//
+// `Use` is that file's root with the attributes given here on top. `like="ShipUnit"` takes the attributes and
+// the content of another file into an element of this class. In both, "${hull}" in the content stands for the
+// element's attribute `hull`.
+//
+// A Timeline moves pos, scale, rotation, opacity and visible of the nodes of its file (Track without a node:
+// of the node that it stands in), from key to key in seconds. One runs at a time; running another, or
+// stopAllActions on its node, ends it. It shows its beginning at once and waits while its node is off stage.
 
 // A class answers the layout reader with this: which of its fields and member functions go by which names in
 // its layout file. Names that a class does not list are ignored.
@@ -23,37 +55,38 @@ public:
     // A node of another kind is logged and leaves the field empty.
     template <class T>
     void member(std::string_view name, Ref<T>& field) {
-        if (name != memberName_ || !node_) return;
-        found_ = true;
-        T* fitting = dynamic_cast<T*>(node_);
-        if (!fitting) log::error("%s: the member %s is of another kind", className_, name);
-        field = fitting;
+        if (!node_ || name != name_) return;
+        field = dynamic_cast<T*>(node_);
+        if (!field) refuseMember();
     }
     // Buttons: the member function gets the sender and the event.
     template <class Owner>
     void handler(std::string_view name, void (Owner::*method)(Node*, int)) {
-        if (name != handlerName_ || !target_) return;
-        found_ = true;
-        auto* owner = dynamic_cast<Owner*>(target_);
-        if (owner) connect_(owner, method, weakCall(owner, method));
+        if (!control_ || name != name_) return;
+        if (auto* owner = dynamic_cast<Owner*>(host_)) control_->addTarget(owner, method, event_);
     }
     // Timelines: the member function gets the node whose timeline it is.
     template <class Owner>
     void callback(std::string_view name, void (Owner::*method)(Node*)) {
-        if (name != callbackName_ || !target_) return;
-        found_ = true;
-        if (auto* owner = dynamic_cast<Owner*>(target_)) callback_ = weakCall(owner, method);
+        if (!asksCallback_ || name != name_) return;
+        if (auto* owner = dynamic_cast<Owner*>(host_)) callback_ = weakCall(owner, method);
     }
 
 private:
-    friend class LayoutReader;
+    friend class LayoutBuilder;
+    friend class LoadedTimelines;
+    LayoutBinder(Node* host, std::string_view name) : host_(host), name_(name) {}
+    void refuseMember() const;
+    void askHost();
 
-    std::string_view className_, memberName_, handlerName_, callbackName_;
+    Node* host_;  // the object that is being asked
+    std::string_view name_, place_;
+    // One of the three is asked for.
     Node* node_ = nullptr;
-    Node* target_ = nullptr;  // the object that is being asked
-    std::function<void(Object*, MethodKey, std::function<void(Node*, int)>)> connect_;
+    Control* control_ = nullptr;
+    int event_ = 0;
+    bool asksCallback_ = false;
     std::function<void(Node*)> callback_;
-    bool found_ = false;
 };
 
 // The timelines of one loaded layout, kept by its root.
@@ -69,7 +102,7 @@ public:
 
 // What a game class adds to its node so that layouts can build it. The order for every node: created (its
 // init() runs, nothing is bound yet), properties, member and handlers offered to the nearest host around it,
-// children, onNodeLoaded. The root gets its timelines after the whole load.
+// children, onNodeLoaded; then it joins its parent. The root gets its timelines after the whole load.
 class LayoutHost {
 public:
     virtual ~LayoutHost() = default;
@@ -79,13 +112,12 @@ public:
 };
 
 // Builds nodes from layout files, which are parsed once and cached. Re-entrant: init() and onNodeLoaded()
-// load other layouts.
+// load other layouts. What is wrong with a file is logged with its line, and the rest of it is built.
 class LayoutReader {
 public:
     // Answers a new node of a class of the game, nothing for a name that it does not know or an init() that
     // answered false.
     static void setClassMaker(std::function<Ref<Node>(std::string_view className)> maker);
-    static bool knowsClass(std::string_view className);
     // Looks up the texts that layouts name by key.
     static void setTextSource(std::function<std::string(std::string_view key)> texts);
 

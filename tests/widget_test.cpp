@@ -172,6 +172,23 @@ TEST(Button, ScreenAndListSeeTheTouchOfARowsButton) {
     EXPECT_EQ(behind->take(), Events{});
 }
 
+// Lists hand a tap on to their rows' buttons after the finger has gone.
+TEST(Button, TakesATouchFromCode) {
+    Stage stage;
+    auto listener = make<Listener>();
+    auto button = stage.add(buttonAt({100, 100}, listener));
+    auto touch = make<Touch>();
+    touch->location = {100, 100};
+    EXPECT_TRUE(button->onTouchBegan(touch));
+    EXPECT_TRUE(button->isPushed());
+    button->onTouchEnded(touch);
+    EXPECT_EQ(listener->take(), (Events{ControlEvent::TouchDown, ControlEvent::TouchUpInside}));
+    button->onTouchBegan(touch);
+    button->setTouchEnabled(false);
+    EXPECT_FALSE(button->isPushed());
+    EXPECT_EQ(listener->take(), (Events{ControlEvent::TouchDown, ControlEvent::DragExit}));
+}
+
 TEST(Button, StatesShowTheNormalLooksWhereTheyHaveNone) {
     Stage stage;
     auto button = stage.add(ControlButton::create("Build", "Helvetica", 24));
@@ -359,6 +376,23 @@ TEST(ScrollView, MovesOnlyAlongItsDirectionAndWithItsTouchesOn) {
     list.container->addChild(buttonAt({300, 520}, listener));
     stage.tap({300, 520});
     EXPECT_EQ(listener->take().size(), 0u);
+}
+
+TEST(ScrollView, KeepsItsTouchesFromTheMapBehind) {
+    struct Map : Layer {
+        void onTouchesBegan(const Touches& touches) override { fingers += touches.size(); }
+        std::size_t fingers = 0;
+    };
+    Stage stage;
+    auto map = make<Map>();
+    map->setTouchRole({.priority = -201, .allFingers = true});
+    map->setTouchEnabled(true);
+    stage.add(map);
+    List list(stage, {640, 2000});
+    stage.tap({300, 300});
+    EXPECT_EQ(map->fingers, 0u);
+    stage.tap({300, 700});
+    EXPECT_EQ(map->fingers, 1u);
 }
 
 // --- Edit box

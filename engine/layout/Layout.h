@@ -41,6 +41,7 @@ namespace engine {
 // A Timeline moves pos, scale, rotation, opacity and visible of the nodes of its file (Track without a node:
 // of the node that it stands in), from key to key in seconds. One runs at a time; running another, or
 // stopAllActions on its node, ends it. It shows its beginning at once and waits while its node is off stage.
+// What one of them moves, the others leave as it is unless they have a key at 0 for it.
 
 // A class answers the layout reader with this: which of its fields and member functions go by which names in
 // its layout file. Names that a class does not list are ignored.

@@ -153,7 +153,7 @@ namespace {
 bool takeNumber(std::string_view& text, float& number) {
     std::string_view digits = text.starts_with('+') ? text.substr(1) : text;
     auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (error != std::errc{} || !std::isfinite(number)) return false;
+    if (error != std::errc{} || !(std::abs(number) < 1e9f)) return false;
     text = digits.substr(end - digits.data());
     return true;
 }

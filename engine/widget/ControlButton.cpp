@@ -143,6 +143,12 @@ void ControlButton::setVisible(bool visible) {
     if (!visible) endPress(ControlEvent::DragExit);
 }
 
+// Ends a press that was handed over by code too, of which the dispatcher does not know.
+void ControlButton::setTouchEnabled(bool enabled) {
+    Control::setTouchEnabled(enabled);
+    if (!enabled) endPress(ControlEvent::DragExit);
+}
+
 void ControlButton::onExit() {
     endPress(ControlEvent::DragExit);
     Control::onExit();

@@ -43,6 +43,7 @@ public:
     void setHighlighted(bool highlighted) override;
     void setSelected(bool selected) override;
     void setVisible(bool visible) override;
+    void setTouchEnabled(bool enabled) override;
     void setColor(Color color) override;  // tints background and title
     void onExit() override;
     void visit(Renderer& renderer) override;

@@ -83,7 +83,7 @@ void measureLayouts() {
     for (int i = 0; i < 5; ++i)
         layout +=
             "<NineSlice frame=\"row_plate.png\" pos=\"50% 50%\" size=\"600 100\"/>\n"
-            "<Label pos=\"40 top-30\" anchor=\"0 0.5\" fontSize=\"24\"/>\n"
+            "<Label key=\"fleet\" pos=\"40 top-30\" anchor=\"0 0.5\" fontSize=\"24\"/>\n"
             "<Button normal=\"buttonblue_normal.png\" down=\"buttonblue_down.png\" pos=\"right-90 50%\" "
             "size=\"140 54\"/>\n";
     if (!files::replace(file, layout + "</Node>\n")) return;

@@ -149,56 +149,65 @@ private:
     }
 
     void handle(const SDL_Event& event, Application& application) {
-        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
-        const auto finger = static_cast<int>(event.tfinger.fingerId & 0xFFFF);
         switch (event.type) {
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
-                pointer_ = mousePoint(event.button.x, event.button.y);
-                if (event.button.button != SDL_BUTTON_LEFT) break;
-                pressed_ = event.type == SDL_MOUSEBUTTONDOWN;
-                if (pressed_)
-                    touches->began(kMouseFinger, pointer_);
-                else
-                    touches->ended(kMouseFinger, pointer_);
-                break;
             case SDL_MOUSEMOTION:
-                pointer_ = mousePoint(event.motion.x, event.motion.y);
-                if (pressed_) touches->moved(kMouseFinger, pointer_);
-                break;
+                return mouse(event);
             case SDL_MOUSEWHEEL:
-                wheel_.turn(event.wheel.y);
-                break;
+                return wheel_.turn(event.wheel.y);
             case SDL_FINGERDOWN:
-                touches->began(finger, scenePoint(event.tfinger.x, event.tfinger.y));
-                break;
             case SDL_FINGERMOTION:
-                touches->moved(finger, scenePoint(event.tfinger.x, event.tfinger.y));
-                break;
             case SDL_FINGERUP:
-                touches->ended(finger, scenePoint(event.tfinger.x, event.tfinger.y));
-                break;
+                return finger(event.tfinger);
+            case SDL_KEYDOWN:
+                return key(event.key.keysym.sym);
             case SDL_TEXTINPUT:
                 if (EditBox* box = EditBox::edited()) box->insert(event.text.text);
-                break;
-            case SDL_KEYDOWN:
-                key(event.key.keysym.sym);
-                break;
+                return;
             case SDL_WINDOWEVENT:
-                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST ||
-                    event.window.event == SDL_WINDOWEVENT_MINIMIZED)
-                    setBackground(true, application);
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
-                    event.window.event == SDL_WINDOWEVENT_RESTORED)
-                    setBackground(false, application);
-                break;
+                return window(event.window.event, application);
             case SDL_RENDER_DEVICE_RESET:
-                renderer_->contextLost();
-                break;
+                return renderer_->contextLost();
             default:
-                break;
+                return;
         }
+    }
+
+    void mouse(const SDL_Event& event) {
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        if (event.type == SDL_MOUSEMOTION) {
+            pointer_ = mousePoint(event.motion.x, event.motion.y);
+            if (pressed_) touches->moved(kMouseFinger, pointer_);
+            return;
+        }
+        if (event.button.button != SDL_BUTTON_LEFT) return;
+        pointer_ = mousePoint(event.button.x, event.button.y);
+        pressed_ = event.type == SDL_MOUSEBUTTONDOWN;
+        if (pressed_)
+            touches->began(kMouseFinger, pointer_);
+        else
+            touches->ended(kMouseFinger, pointer_);
+    }
+
+    static void finger(const SDL_TouchFingerEvent& event) {
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        const auto id = static_cast<int>(event.fingerId & 0xFFFF);
+        const Point place = scenePoint(event.x, event.y);
+        if (event.type == SDL_FINGERDOWN)
+            touches->began(id, place);
+        else if (event.type == SDL_FINGERMOTION)
+            touches->moved(id, place);
+        else
+            touches->ended(id, place);
+    }
+
+    void window(int change, Application& application) {
+        if (change == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+        if (change == SDL_WINDOWEVENT_FOCUS_LOST || change == SDL_WINDOWEVENT_MINIMIZED)
+            setBackground(true, application);
+        if (change == SDL_WINDOWEVENT_FOCUS_GAINED || change == SDL_WINDOWEVENT_RESTORED)
+            setBackground(false, application);
     }
 
     static void key(SDL_Keycode code) {

@@ -189,54 +189,58 @@ GlRenderer::Corner GlRenderer::onScreen(const Corner& corner) const {
 void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture,
                       ShaderProgram* program) {
     const bool plain = !texture;
-    if (plain) {
-        // Any shared texture has a white spot: the one in use costs no new call.
-        if (!batch_.calls.empty() && batch_.calls.back().texture->white.x >= 0)
-            texture = batch_.calls.back().texture;
-        else
-            texture = pages_.empty() ? newPage().texture : pages_.back().texture;
-    }
+    if (plain) texture = whiteTexture();
     static constexpr int around[] = {0, 1, 3, 2};
     Corner quad[4];
     for (int i = 0; i < 4; ++i) {
         const Vertex& vertex = corners[around[i]];
         quad[i] = {toWorld.apply(vertex.position), plain ? texture->white : vertex.uv, vertex.color};
     }
-
-    bool whole = true;
-    if (!batch_.clips.empty()) {
-        const std::vector<Point>& clip = batch_.clips.back();
-        if (clip.empty()) return;
-        for (std::size_t edge = 0; edge < clip.size(); ++edge) {
-            int inside = 0;
-            for (const Corner& corner : quad)
-                inside += polygon::side(clip[edge], clip[(edge + 1) % clip.size()], corner.position) >= 0;
-            if (inside == 0) return;
-            whole = whole && inside == 4;
-        }
-    }
-
+    const Shown shown = shownOf(quad);
+    if (shown == Shown::Nothing) return;
     choose(texture, program);
-    std::vector<Corner>& out = batch_.corners;
-    if (whole) {
-        const Corner screen[] = {onScreen(quad[0]), onScreen(quad[1]), onScreen(quad[2]), onScreen(quad[3])};
-        out.insert(out.end(), {screen[0], screen[1], screen[2], screen[0], screen[2], screen[3]});
-        return;
-    }
-    std::vector<Corner> cut(quad, quad + 4);
+    if (shown == Shown::Part) return addCut(quad);
+    const Corner a = onScreen(quad[0]), b = onScreen(quad[1]), c = onScreen(quad[2]), d = onScreen(quad[3]);
+    batch_.corners.insert(batch_.corners.end(), {a, b, c, a, c, d});
+}
+
+// Any shared texture has a white spot: the one in use costs no new call.
+Texture* GlRenderer::whiteTexture() {
+    if (!batch_.calls.empty() && batch_.calls.back().texture->white.x >= 0)
+        return batch_.calls.back().texture;
+    return pages_.empty() ? newPage().texture : pages_.back().texture;
+}
+
+GlRenderer::Shown GlRenderer::shownOf(const Corner (&quad)[4]) const {
+    if (batch_.clips.empty()) return Shown::Whole;
     const std::vector<Point>& clip = batch_.clips.back();
-    for (std::size_t edge = 0; edge < clip.size() && !cut.empty(); ++edge) {
-        polygon::cut(
-            cut, clip[edge], clip[(edge + 1) % clip.size()], [](const Corner& c) { return c.position; },
-            [](const Corner& a, const Corner& b, float t) {
-                Corner between{a.position + (b.position - a.position) * t, a.uv + (b.uv - a.uv) * t, a.color};
-                for (int i = 0; i < 4; ++i)
-                    between.color[i] = static_cast<std::uint8_t>(a.color[i] + (b.color[i] - a.color[i]) * t);
-                return between;
-            });
+    if (clip.empty()) return Shown::Nothing;
+    Shown shown = Shown::Whole;
+    for (std::size_t edge = 0; edge < clip.size(); ++edge) {
+        int inside = 0;
+        for (const Corner& corner : quad)
+            inside += polygon::side(clip[edge], clip[(edge + 1) % clip.size()], corner.position) >= 0;
+        if (inside == 0) return Shown::Nothing;
+        if (inside < 4) shown = Shown::Part;
     }
-    for (std::size_t i = 2; i < cut.size(); ++i)
-        out.insert(out.end(), {onScreen(cut[0]), onScreen(cut[i - 1]), onScreen(cut[i])});
+    return shown;
+}
+
+void GlRenderer::addCut(const Corner (&quad)[4]) {
+    auto between = [](const Corner& a, const Corner& b, float t) {
+        Corner corner{a.position + (b.position - a.position) * t, a.uv + (b.uv - a.uv) * t, a.color};
+        for (int i = 0; i < 4; ++i)
+            corner.color[i] = static_cast<std::uint8_t>(a.color[i] + (b.color[i] - a.color[i]) * t);
+        return corner;
+    };
+    auto position = [](const Corner& corner) { return corner.position; };
+    const std::vector<Point>& clip = batch_.clips.back();
+    std::vector<Corner> rest(quad, quad + 4);
+    for (std::size_t edge = 0; edge < clip.size() && !rest.empty(); ++edge)
+        polygon::cut(rest, clip[edge], clip[(edge + 1) % clip.size()], position, between);
+    for (std::size_t i = 2; i < rest.size(); ++i)
+        for (std::size_t corner : {std::size_t{0}, i - 1, i})
+            batch_.corners.push_back(onScreen(rest[corner]));
 }
 
 // --- Drawing

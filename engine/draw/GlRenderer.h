@@ -55,6 +55,11 @@ private:
         int top = 0;
     };
 
+    enum class Shown { Nothing, Part, Whole };
+
+    Shown shownOf(const Corner (&quad)[4]) const;  // of it inside the clip
+    void addCut(const Corner (&quad)[4]);
+    Texture* whiteTexture();
     void choose(Texture* texture, ShaderProgram* program);
     Corner onScreen(const Corner& corner) const;
     void flush();

@@ -63,7 +63,7 @@ private:
     using Connection = std::shared_ptr<LongConnection>;
     Connection current() const;
     int fail(const Connection& connection, const char* code, int result);
-    bool receiveMessage(LongConnection& connection, std::string& message) const;
+    int receiveMessage(LongConnection& connection, std::string& message);  // 0, 3 or 4
     void noteActivity();
 
     GameNetMsgLong* const _results;

@@ -29,7 +29,7 @@ public:
 
     // A request that is still in flight is given up.
     void setsenddata(std::string_view message, const RequestArguments& arguments = {});
-    std::shared_ptr<const ShortRequest> request() const { return _request; }
+    std::shared_ptr<ShortRequest> request() const { return _request; }
     void giveUp();
 
     // For a whole request, from its connecting to the last byte of the reply.

@@ -7,6 +7,9 @@
 // Whoever works on a thread of its own for the main thread: a short request or a long connection. Once it has
 // been given up, nothing that it still reports reaches anybody.
 struct NetSource {
+    explicit NetSource(int number) : number(number) {}
+
+    const int number;
     std::atomic<bool> givenUp{false};
 };
 
@@ -16,7 +19,8 @@ struct NetMsg {
     std::string data;
     std::shared_ptr<const NetSource> source;  // none for results that always count
 
-    bool wanted() const { return !source || !source->givenUp; }
+    // False, and a log line, when its source has been given up meanwhile.
+    bool wanted() const;
 };
 
 // Why a transport failed. "5", a reply that is too short, is the protocol's own finding.

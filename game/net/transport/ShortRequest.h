@@ -25,7 +25,6 @@ public:
     ShortRequest(int number, std::string host, int port, std::string message, RequestArguments arguments,
                  std::chrono::milliseconds limit);
 
-    const int number;
     const std::string host;
     const int port;
     const std::string message;

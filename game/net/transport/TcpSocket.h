@@ -19,8 +19,10 @@ public:
     TcpSocket& operator=(const TcpSocket&) = delete;
     ~TcpSocket() { close(); }
 
-    // To a number or a name; a name's addresses are tried in turn.
-    Outcome connect(const std::string& host, int port, Deadline deadline);
+    // The addresses of a number or a name; false when there is none.
+    bool lookUp(const std::string& host, int port, Deadline deadline);
+    // Tries them in turn. Failed when the system gives no socket.
+    Outcome connect(Deadline deadline);
     Outcome sendAll(std::string_view text, Deadline deadline);
     // Until something can be read, or the other side has closed.
     Outcome waitForData(Deadline deadline);
@@ -36,7 +38,6 @@ private:
     struct Address;
 
     Outcome connectTo(const Address& address, Deadline deadline);
-    std::shared_ptr<Lookup> lookUp(const std::string& host, int port, Deadline deadline);
     Outcome wait(short events, Deadline deadline);
 
     std::mutex _mutex;  // guards what interrupt() touches

@@ -1,0 +1,25 @@
+#include "game/core/GameLockNotifyPool.h"
+
+#include "engine/service/NotificationCentre.h"
+#include "game/core/HelperX.h"
+
+void GameLockNotifyPool::addNotifyMsg(std::string_view name, std::string_view payload) {
+    _commands.add({std::string(name), std::string(payload)});
+}
+
+void GameLockNotifyPool::msgSendscheduleUpdate(float) {
+    for (const Command& command : _commands.take()) {
+        HelperX::gameCCLog(true, "NotifyLockID[%s]", command.name);
+        if (command.name.empty())
+            HelperX::gameCCLog(true, "NotifyID->length() !> 0");
+        else if (command.payload.empty())
+            HelperX::gameCCLog(true, "NotifyData->length() !> 0");
+        else
+            NotificationCentre::sharedNotificationCentre()->postNotification(command.name, command.payload);
+    }
+}
+
+void GameLockNotifyPool::cleanGameLockNotifyPool() {
+    _commands.take();
+    HelperX::gameCCLog(true, "cleanGameLockNotifyPool->removeAllObjects");
+}

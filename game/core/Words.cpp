@@ -1,0 +1,68 @@
+#include <array>
+#include <cstdlib>
+
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+#include "game/tables/Catalogue.h"
+#include "game/tables/WordLists.h"
+
+// The part of GameQenHelper that reads the compiled-in tables.
+
+namespace {
+
+constexpr int kBlock = 100;  // the islands of a block of this size repeat over the whole world
+
+using Islands = std::array<std::array<int, kBlock>, kBlock>;
+
+const Islands& islands() {
+    static const Islands block = [] {
+        Islands made{};
+        for (int row = 0; row < WildlandMapLib.rows(); ++row) {
+            std::string_view entry = WildlandMapLib.text(row);
+            int x = readNumber(entry.substr(0, 3)), y = readNumber(entry.substr(3, 3));
+            if (x < 1 || x > kBlock || y < 1 || y > kBlock) continue;
+            int& island = made[x - 1][y - 1];
+            if (island == 0) island = readNumber(entry.substr(6));
+        }
+        return made;
+    }();
+    return block;
+}
+
+std::string_view randomRow(const Table& list) {
+    return list.text(static_cast<int>(GameQenHelper::getRandom(0, list.rows())));
+}
+
+}  // namespace
+
+std::string GameQenHelper::fixString(std::string_view text) {
+    std::string kept(text);
+    for (int row = 0; row < BannedWordLib.rows(); ++row) {
+        std::size_t at = kept.find(BannedWordLib.text(row));
+        if (at != std::string::npos) kept.replace(at, std::string::npos, "...");
+    }
+    return kept;
+}
+
+bool GameQenHelper::checkString(std::string_view text) {
+    for (int row = 0; row < BannedWordLib.rows(); ++row)
+        if (text.find(BannedWordLib.text(row)) != std::string_view::npos) return false;
+    return text.find_first_of("*#@") == std::string_view::npos;
+}
+
+std::string GameQenHelper::getRandomNickName() {
+    std::string name = formatText("%s.%s", randomRow(GivenNameLib), randomRow(FamilyNameLib));
+    HelperX::gameCCLog(true, "Random Nickname1: %s", name);
+    HelperX::gameCCLog(true, "Random Nickname2: %s", name);
+    return name;
+}
+
+double GameQenHelper::getRandom(double low, double high) {
+    return low + (high - low) * static_cast<double>(lrand48()) / 2147483648.0;
+}
+
+int GameQenHelper::getShipIndexByID(int id) { return ShipLib.row(id); }
+
+int GameQenHelper::getWildlandHave(int x, int y) {
+    return x < 0 || y < 0 ? 0 : islands()[x % kBlock][y % kBlock];
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/layout/Layout.h"
+#include "engine/scene/Layer.h"
+
+// What every screen, popup, bar and row has in common: its layout's timelines and the active flag. A screen
+// lists its members and handlers in bind(), prepares itself in onNodeLoaded(), and comes into being through
+// GameCCBIHelper only.
+class GameBaseUI : public LayoutHost {
+public:
+    void setAniManager(Timelines* timelines) override { _timelines = timelines; }
+
+    // A handler that tests this flag does nothing while it is false.
+    bool getActivateNodeState() const { return _active; }
+    void setActivateNodeState(bool active) { _active = active; }
+
+    // Runs a timeline of the layout from its beginning. An empty name runs nothing and posts the base's
+    // default notification with the key instead.
+    void runCCBAnimationWithAniKey(const std::string& name, const std::string& key);
+
+protected:
+    explicit GameBaseUI(std::string_view defaultNotification) : _defaultNotification(defaultNotification) {}
+
+    std::string _aniName, _aniKey;  // as last asked for
+
+private:
+    Ref<Timelines> _timelines;
+    std::string_view _defaultNotification;
+    bool _active = true;
+};
+
+// Base of popups, bars, rows and effect nodes.
+class GameBaseUINode : public Node, public GameBaseUI {
+public:
+    GameBaseUINode() : GameBaseUI("_GameBaseUINode_CCBIAniDefaultNotify") {}
+
+    // The node's size at the point, or at its own position for (0, 0).
+    Rect getNodeRect(Point point) const;
+};
+
+// Base of full screens and of some lists. Hears the back and menu keys.
+class GameBaseUILayer : public Layer, public GameBaseUI {
+public:
+    GameBaseUILayer();
+
+    // Depth first below the root; only plain nodes, plain layers and plain colour layers are entered.
+    static Node* findNodeBySelf(Node* root, int tag);
+    // Two lists of tags joined by "|": buttons to enable and buttons to disable.
+    void setButtonEnabled(Node* root, std::string_view enableTags, std::string_view disableTags);
+    // Takes a row's button out of the list of that kind; other kinds do nothing.
+    void removeTouchObj(Node* object, std::string_view kind);
+
+protected:
+    std::vector<Ref<Node>> _elementNodes, _controlButtons;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Dict.h"
+#include "engine/scene/Layer.h"
+
+enum GameSceneType { kGameSceneLogin = 1, kGameSceneMainMap = 2 };
+
+// Stands for a second between the login scene and the game scene, then builds the next one.
+class GameLoadingScene : public Layer {
+public:
+    // The dictionary is not used.
+    static Ref<Scene> scene(GameSceneType from, GameSceneType to, const Dict& unused);
+    static Ref<GameLoadingScene> create() { return engine::create<GameLoadingScene>(); }
+    bool init() override;
+
+    void setSceneReplaceParameter(GameSceneType from, GameSceneType to);
+    void onEnterTransitionDidFinish() override;
+    void updateReplaceScene(float elapsed);
+
+private:
+    GameSceneType _from = kGameSceneLogin, _to = kGameSceneMainMap;
+};

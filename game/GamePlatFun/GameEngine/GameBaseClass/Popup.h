@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/draw/Label.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameUILogic.h"
+#include "game/core/GameBaseTextLoader.h"
+
+// The small steps that every screen repeats. Members that a layout lacks are nothing here: each step skips
+// them.
+
+// Where and how a popup stands: centred on the window, scaled, opened with its transition.
+struct PopupPlace {
+    int z = 98;
+    int tag = -1;
+    float scale = 0.98f;  // the opening ends at 1
+    ActCallbackTypes after = kActCallBack_None;
+    NodeSwitchTypes transition = kNodeSwitch_Pop;
+};
+void openPopup(Node* popup, Node* parent, const PopupPlace& place);
+
+// The text under a key, its placeholders filled.
+template <class... Values>
+void setText(Label* label, std::string_view key, const Values&... values) {
+    if (label) label->setText(gameText(key, values...));
+}
+// A button's caption, for its normal, highlighted and disabled state alike.
+void setCaption(ControlButton* button, std::string_view text);
+
+void setTouchPriority(int priority, std::initializer_list<Node*> nodes);
+
+// A button handler's first step: its line in the log and the click.
+void tapped(std::string_view handlerName);
+void playClick();
+
+// Short windows (640 x 960) want some nodes at other heights.
+bool isShortWindow();
+// Moves the children with these tags by so many points.
+void moveTagged(Node& parent, int firstTag, int lastTag, float dy);

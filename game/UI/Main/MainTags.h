@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+
+// Where things stand under the root of the game scene.
+constexpr int kTagPortZoom = 9101;    // the home port
+constexpr int kTagPlanetZoom = 9102;  // the island with its lots
+constexpr int kTagWorldMap = 9110;
+constexpr int kTagBarLayer = 9103;  // holds the bars
+constexpr int kTagShortcutHolder = 9333;
+constexpr int kTagCoordHolder = 9111;
+constexpr int kTagStageScroll = 9222;
+constexpr int kTagStageMap = 222;
+constexpr int kTagStageClose = 9223;
+constexpr int kTagPromptHolder = 9104;
+constexpr int kTagErrNotice = 9999103;  // the one error notice; further errors go to the notice strip
+constexpr int kTagAnnouncement = 3010;
+constexpr int kTagSharedScreen = 5555;  // several full screens that never show together: test the class
+constexpr int kTagGuide1 = 888880, kTagGuide2 = 888881;
+
+// In the port's and the island's picture.
+constexpr int kTagPortMap = 101, kTagPlanetMap = 102, kTagCityButton = 101;
+// In the holders.
+constexpr int kTagCharacterBar = 103, kTagChatBar = 104, kTagMenuBar = 105;
+constexpr int kTagShortcutLayer = 333, kTagCoordinateBar = 111, kTagPromptLayer = 106;
+// In the menu bar: scroll view, container, function menu.
+constexpr int kTagMenuScroll = 300, kTagMenuContainer = 3, kTagFunctionMenu = 12;

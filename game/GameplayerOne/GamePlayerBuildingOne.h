@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "engine/base/Shared.h"
+#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+
+// One building as a screen shows it: of the home port, numbers 1 to 15, or of the island, 16 to 50. The
+// shared one is the building that the player opened last.
+class GamePlayerBuildingOne {
+public:
+    static GamePlayerBuildingOne* sharedGamePlayerBuildingOne() { return shared<GamePlayerBuildingOne>(); }
+    int init() { return 1; }
+    void cleanSharedBuildingInfo() { *this = {}; }
+
+    // -1 when no building stands there: only its number and type are known then.
+    int getOneBuildingInfobyNumber(int number);
+    // What an empty plot would hold with a factory of type 1 to 3; -1 for other types.
+    int getOneBuildingInfobyType(int number, int type);
+
+    int number = 0;
+    int type = 0;  // as in GamePlayerBuildingInfo
+    std::string name;
+    std::string description;
+    std::string icon;
+    std::string picture;
+    int level = 0;
+    int maximumLevel = 0;
+    int unlockLevel = 0;          // of the command centre; 0 on the island
+    bool isDemolishable = false;  // the factories of types 1 to 3
+    bool isBusy = false;          // a job runs
+    int secondsLeft = 0;          // of that job
+
+    // Of the next level, 0 at the highest one.
+    Costs costs{};
+    std::array<int, 2> furtherCosts{};  // nothing asks for them yet
+    int upgradeSeconds = 0;
+    int ninth = 0;  // as in BuildingCostTable
+
+protected:
+    void describe();
+    void showNextLevel();
+    void findJob();
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Shared.h"
+
+// One item as the bag and the shop show it. Those know their items by position.
+class GamePlayerPropOne {
+public:
+    static GamePlayerPropOne* sharedGamePlayerPropOne() { return shared<GamePlayerPropOne>(); }
+    int init() { return 1; }
+    void cleanSharedPlayerServiceOne() { *this = {}; }
+
+    static int getPropLibIndex(int id);  // its row in PropLib
+    static std::string getPropIDbyIndex(int position);
+
+    int getOnepropInfobyPropID(int id);
+    // -1 for a position that the server's version does not know: it shows the first item, which nobody owns.
+    int getOnepropInfobyIndex(int position);
+
+    int id = 0;
+    std::string name;
+    std::string description;
+    std::string icon;
+    int owned = 0;
+    int price = 0;  // in crystals; 0 when it is not sold
+    int kind = 0;   // the tab of the bag, 1 to 3
+    bool isUsable = false;
+    bool isHighlighted = false;  // the shop sells it; only known by position
+};

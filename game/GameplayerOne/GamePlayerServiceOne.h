@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Shared.h"
+#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+
+// One of the items that work for a time, 1 to 13, as the workshop makes them.
+class GamePlayerServiceOne {
+public:
+    static GamePlayerServiceOne* sharedGamePlayerServiceOne() { return shared<GamePlayerServiceOne>(); }
+    int init() { return 1; }
+
+    int getOnepropInfobyNumber(int number);  // -1 for another number
+
+    int number = 0;
+    int id = 0;  // of the item
+    std::string name;
+    std::string description;
+    std::string icon;
+    int owned = 0;
+    int price = 0;  // in crystals
+
+    // For one piece, which also takes a medal.
+    int seconds = 0;
+    Costs costs{};
+    int medalId = 0;
+    std::string medalName;
+    std::string medalIcon;
+    int medals = 0;  // owned
+
+    bool isProducible = false;
+    int producible = 0;  // pieces that the player can pay, at most 10
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Shared.h"
+#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+
+// One technology, 1 to 26, as a screen shows it. The shared one is what the player chose last.
+class GamePlayerTechnologyOne {
+public:
+    static GamePlayerTechnologyOne* sharedGamePlayerTechnologyOne() {
+        return shared<GamePlayerTechnologyOne>();
+    }
+    int init() { return 1; }
+
+    // With the level of the research centre and one that technologies stay below: the commander's popularity
+    // level. -1 for another number.
+    int getOneTechnologyInfobyNumber(int number, int buildingLevel, int cap);
+
+    bool isAvailable = false;  // the game knows some numbers that nobody can research: they show nothing
+    int number = 0;
+    std::string name;
+    std::string description;
+    std::string icon;
+    int level = 0;
+    int maximumLevel = 0;
+    int levelNeeded = 0;  // of the research centre
+
+    bool isResearching = false;  // it runs or waits in the queue
+    int secondsLeft = 0;         // when it runs
+
+    // Of the next level, 0 at the highest one.
+    Costs costs{};
+    int seventh = 0;  // as in TechnologyCostTable
+    int seconds = 0;
+    bool isUpgradable = false;
+
+private:
+    void showNextLevel(int buildingLevel);
+    void findJob();
+};

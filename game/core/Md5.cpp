@@ -25,6 +25,7 @@ std::uint32_t littleEndian(const std::uint8_t* bytes) {
 
 void digestBlock(std::array<std::uint32_t, 4>& state, const std::uint8_t* block) {
     static constexpr int shifts[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
+    const Words& sines = sineWords();
     auto [a, b, c, d] = state;
     for (int i = 0; i < 64; ++i) {
         std::uint32_t mixed;
@@ -43,7 +44,7 @@ void digestBlock(std::array<std::uint32_t, 4>& state, const std::uint8_t* block)
                 mixed = c ^ (b | ~d), word = 7 * i % 16;
                 break;
         }
-        mixed += a + sineWords()[i] + littleEndian(block + 4 * word);
+        mixed += a + sines[i] + littleEndian(block + 4 * word);
         a = d;
         d = c;
         c = b;

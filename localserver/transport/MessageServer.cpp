@@ -1,0 +1,173 @@
+#include "localserver/transport/MessageServer.h"
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <vector>
+
+#include "game/core/GameQenHelper.h"
+#include "game/core/NetMsgHead.h"
+
+namespace {
+
+// The server list, the pay list and everything on long connections.
+bool isUnsigned(std::string_view id) { return id == "01" || id == "02" || id.starts_with('9'); }
+
+// The length of the message that the text begins with, 0 as long as something is missing.
+std::size_t wholeMessage(std::string_view text) {
+    NetMsgHead head(text);
+    std::size_t length = NetMsgHead::size + std::max(0, head.bodyLength);
+    if (text.size() < length) return 0;
+    if (!isUnsigned(head.id)) {
+        std::string_view body = text.substr(NetMsgHead::size, length - NetMsgHead::size);
+        length += GameQenHelper::signature(head.dateTime, body).size();
+    }
+    return text.size() < length ? 0 : length;
+}
+
+[[noreturn]] void giveUp(const char* what) {
+    std::perror(what);
+    std::exit(1);
+}
+
+}  // namespace
+
+MessageServer::MessageServer(Handler handler, int port) : _handler(std::move(handler)) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    const int yes = 1;
+    _wake = ::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
+    _listener = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    ::setsockopt(_listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    auto* general = reinterpret_cast<sockaddr*>(&address);
+    if (::bind(_listener, general, size) != 0 || ::listen(_listener, SOMAXCONN) != 0) giveUp("listen");
+    ::getsockname(_listener, general, &size);
+    _port = ntohs(address.sin_port);
+    _thread = std::thread(&MessageServer::run, this);
+}
+
+MessageServer::~MessageServer() {
+    _ended = true;
+    ::eventfd_write(_wake, 1);
+    _thread.join();
+    for (auto& [number, connection] : _connections) ::close(connection.descriptor);
+    ::close(_listener);
+    ::close(_wake);
+}
+
+void MessageServer::send(int connection, std::string text, Pause pause) {
+    ask({connection, std::move(text), pause, Ending::None});
+}
+void MessageServer::close(int connection, Pause pause) { ask({connection, {}, pause, Ending::Close}); }
+void MessageServer::reset(int connection, Pause pause) { ask({connection, {}, pause, Ending::Reset}); }
+
+void MessageServer::ask(Step step) {
+    _orders.add(std::move(step));
+    ::eventfd_write(_wake, 1);
+}
+
+void MessageServer::run() {
+    std::vector<pollfd> watched;
+    std::vector<int> numbers;
+    while (!_ended) {
+        watched = {{_wake, POLLIN, 0}, {_listener, POLLIN, 0}};
+        numbers.clear();
+        for (const auto& [number, connection] : _connections) {
+            short events = connection.blocked ? POLLIN | POLLOUT : POLLIN;
+            watched.push_back({connection.descriptor, events, 0});
+            numbers.push_back(number);
+        }
+        if (::poll(watched.data(), watched.size(), untilNextStep()) < 0 && errno != EINTR) giveUp("poll");
+
+        eventfd_t woken;
+        ::eventfd_read(_wake, &woken);
+        if (watched[1].revents) accept();
+        for (std::size_t i = 0; i < numbers.size(); ++i) {
+            if (!(watched[i + 2].revents & ~POLLOUT)) continue;
+            if (!receive(numbers[i], _connections[numbers[i]])) _connections.erase(numbers[i]);
+        }
+        takeOrders();
+        for (auto next = _connections.begin(); next != _connections.end();)
+            next = proceed(next->second) ? std::next(next) : _connections.erase(next);
+    }
+}
+
+int MessageServer::untilNextStep() const {
+    auto next = Clock::time_point::max();
+    for (const auto& [number, connection] : _connections)
+        if (!connection.steps.empty() && !connection.blocked) next = std::min(next, connection.due);
+    if (next == Clock::time_point::max()) return -1;
+    auto left = std::chrono::ceil<Pause>(next - Clock::now()).count();
+    return static_cast<int>(std::max<long long>(left, 0));
+}
+
+void MessageServer::takeOrders() {
+    for (Step& step : _orders.take()) {
+        auto found = _connections.find(step.connection);
+        if (found == _connections.end()) continue;
+        Connection& connection = found->second;
+        if (connection.steps.empty()) connection.due = Clock::now() + step.pause;
+        connection.steps.push_back(std::move(step));
+    }
+}
+
+void MessageServer::accept() {
+    const int atOnce = 1;  // pieces leave as they are, not gathered by the system
+    for (;;) {
+        int descriptor = ::accept4(_listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        if (descriptor < 0) return;
+        ::setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+        _connections[++_lastNumber].descriptor = descriptor;
+    }
+}
+
+// False once the other side has gone.
+bool MessageServer::receive(int number, Connection& connection) {
+    char piece[16384];
+    ssize_t got = ::recv(connection.descriptor, piece, sizeof piece, 0);
+    if (got < 0 && (errno == EAGAIN || errno == EINTR)) return true;
+    if (got <= 0) {
+        ::close(connection.descriptor);
+        return false;
+    }
+    std::string& text = connection.received;
+    text.append(piece, static_cast<std::size_t>(got));
+    while (std::size_t length = text.size() < NetMsgHead::size ? 0 : wholeMessage(text)) {
+        _handler(number, text.substr(0, length));
+        text.erase(0, length);
+    }
+    return true;
+}
+
+// Does every step that is due; false once the connection has ended.
+bool MessageServer::proceed(Connection& connection) {
+    while (!connection.steps.empty() && connection.due <= Clock::now()) {
+        Step& step = connection.steps.front();
+        ssize_t sent = ::send(connection.descriptor, step.text.data(), step.text.size(), MSG_NOSIGNAL);
+        step.text.erase(0, static_cast<std::size_t>(std::max<ssize_t>(sent, 0)));
+        connection.blocked = sent >= 0 ? !step.text.empty() : errno == EAGAIN;
+        if (connection.blocked) return true;
+        if (step.ending != Ending::None || sent < 0) {
+            const linger atOnce{1, 0};
+            if (step.ending == Ending::Reset)
+                ::setsockopt(connection.descriptor, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+            ::close(connection.descriptor);
+            return false;
+        }
+        connection.steps.pop_front();
+        if (!connection.steps.empty()) connection.due = Clock::now() + connection.steps.front().pause;
+    }
+    return true;
+}

@@ -253,6 +253,23 @@ TEST_F(Transport, NoRequestWaitsBeyondItsLimitToConnect) {
     EXPECT_EQ(result("", 80), Heard{"-1"});
 }
 
+TEST_F(Transport, TheGameEndsWhileARequestWaits) {
+    DeafServer deaf(1);
+    auto quit = [&] {
+        GameShortSocket::sharedGameShortSocket()->setIP("127.0.0.1");
+        GameShortSocket::sharedGameShortSocket()->setport(deaf.port);
+        GameShortSocket::sharedGameShortSocket()->setsenddata("x");
+        SocketThread::sharedSocketThread()->threadStart();
+        SocketThread::sharedSocketThread()->unlock();
+        LongSocketThread::sharedLongSocketThread()->LongthreadSend();
+        std::this_thread::sleep_for(20ms);
+        std::exit(7);
+    };
+    auto start = std::chrono::steady_clock::now();
+    EXPECT_EXIT(quit(), testing::ExitedWithCode(7), "");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
+}
+
 // --- The long connection.
 
 namespace {

@@ -281,7 +281,7 @@ protected:
               server.send(connection, reply(bodyOf(message), 90));
               if (onMessage) onMessage(connection);
           }) {
-        socket->limits = {.connect = 50ms, .send = 50ms, .slice = 10ms, .silence = 10s, .part = 50ms};
+        socket->limits.slice = 10ms;
     }
     ~TransportLong() override { resetShared(); }  // before the server
 
@@ -358,6 +358,7 @@ TEST_F(TransportLong, ReportsEachEndOnceAndNoPartOfAMessage) {
         {"stopped in the body", "-3",
          [&](int connection) { server.send(connection, reply("xyz").substr(0, NetMsgHead::size + 2)); }},
     };
+    socket->limits.part = 50ms;
     for (const Case& one : cases) {
         onMessage = one.act;
         connect(server.port());
@@ -395,6 +396,7 @@ TEST_F(TransportLong, SilenceCountsOnlyWhileReconnectionIsOn) {
 
 TEST_F(TransportLong, APeerThatTakesNothingEndsTheSending) {
     DeafServer deaf(1);
+    socket->limits.send = 50ms;
     connect(deaf.port);
     EXPECT_EQ(hear(1), Heard{"connected"});
     send(std::string(32'000'000, 'x'));

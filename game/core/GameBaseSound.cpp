@@ -11,10 +11,11 @@ void GameBaseSound::gamePlaySoundWithSoundKey(std::string_view file, bool loop, 
     if (file.empty()) return;
     if (isEffect) {
         if (_sound || force) sound::playEffect(file);
-        return;
+    } else if (_music || force) {
+        sound::playMusic(file, loop);
+    } else {
+        sound::stopMusic();
     }
-    sound::stopMusic();
-    if (_music || force) sound::playMusic(file, loop);
 }
 
 void GameBaseSound::gameStopSoundWithSoundPlayMode(int) { sound::stopMusic(); }

@@ -1,20 +1,20 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <string_view>
 
 #include "engine/base/Text.h"
 
-// The head of every message in both directions, on short and long connections. It looks into the message
-// and lives no longer.
+// The head of every message in both directions, on short and long connections.
 struct NetMsgHead {
     static constexpr std::size_t size = 25;
 
-    std::string_view prefix;  // of a request the protocol's, of a reply the server's data version
-    int bodyLength;           // in bytes; a signature is not counted
-    std::string_view dateTime;
-    std::string_view id;
-    std::string_view result;  // "00" is success
+    std::string prefix;  // of a request the protocol's, of a reply the server's data version
+    int bodyLength;      // in bytes; a signature is not counted
+    std::string dateTime;
+    std::string id;
+    std::string result;  // "00" is success
 
     // A message shorter than a head reads as empty fields.
     explicit NetMsgHead(std::string_view message)

@@ -140,6 +140,7 @@ TcpSocket::Outcome TcpSocket::receive(std::string& text, std::size_t size, Deadl
 
 TcpSocket::Outcome TcpSocket::wait(short events, Deadline deadline) {
     using std::chrono::ceil, std::chrono::milliseconds;
+    if (_descriptor < 0) return Outcome::Failed;  // the system would wait for nothing
     for (;;) {
         auto left = ceil<milliseconds>(deadline - Clock::now()).count();
         pollfd waiting{_descriptor, events, 0};

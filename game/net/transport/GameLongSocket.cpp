@@ -6,6 +6,7 @@
 
 #include "game/core/HelperX.h"
 #include "game/core/NetMsgHead.h"
+#include "game/core/Notifications.h"
 #include "game/core/PumpQueue.h"
 #include "game/net/transport/GameNetMsgLong.h"
 #include "game/net/transport/TcpSocket.h"
@@ -59,8 +60,12 @@ void GameLongSocket::longStop() {
     HelperX::gameCCLog(true, "long socket stop ok");
 }
 
-void GameLongSocket::clearLastActivity() { _lastActivity = Clock::time_point(); }
+void GameLongSocket::clearLastActivity() { _lastActivity = Clock::time_point::min(); }
 void GameLongSocket::noteActivity() { _lastActivity = Clock::now(); }
+
+bool GameLongSocket::silentFor(std::chrono::milliseconds limit) const {
+    return _lastActivity.load() <= Clock::now() - limit;
+}
 
 void GameLongSocket::open() {
     auto connection = std::make_shared<LongConnection>(++_lastNumber, _host, _port, limits);
@@ -71,7 +76,7 @@ void GameLongSocket::open() {
 
 void GameLongSocket::handOver() {
     if (socket() == 0)
-        _results->addSysMsg("_GameLongSocket_Ret_Fail", NetTransportCode::sendFailed);
+        _results->addSysMsg(notification::longFailure, NetTransportCode::sendFailed);
     else
         current()->messages.add(std::exchange(_message, {}));
 }
@@ -90,7 +95,7 @@ GameLongSocket::Connection GameLongSocket::current() const {
 
 // The first to find out reports it; the others find the connection ended.
 int GameLongSocket::fail(const Connection& connection, const char* code, int result) {
-    if (!connection->ended.exchange(true)) _results->addSysMsg("_GameLongSocket_Ret_Fail", code, connection);
+    if (!connection->ended.exchange(true)) _results->addSysMsg(notification::longFailure, code, connection);
     connection->socket.interrupt();
     return result;
 }
@@ -108,7 +113,7 @@ int GameLongSocket::connect() {
         socket.close();
         return fail(connection, NetTransportCode::connectFailed, -1);
     }
-    _results->addSysMsg("_GameLongSocket_Con_Success", "0", connection);
+    _results->addSysMsg(notification::longConnected, "0", connection);
     connection->connected = true;
     return 0;
 }
@@ -136,7 +141,7 @@ int GameLongSocket::longRecv() {
     int result = receiveMessage(*connection, message);
     noteActivity();
     if (result == 0 && !connection->ended) {
-        _results->addSysMsg("_GameLongSocket_Ret_Success", message, connection);
+        _results->addSysMsg(notification::longMessage, message, connection);
         return 0;
     }
     fail(connection, result == 4 ? NetTransportCode::nothing : NetTransportCode::receiveFailed, result);
@@ -155,7 +160,7 @@ int GameLongSocket::receiveMessage(LongConnection& connection, std::string& mess
     noteActivity();
     Outcome waited;
     while ((waited = socket.waitForData(Clock::now() + limits.slice)) == Outcome::TimedOut)
-        if (_autoConnect && Clock::now() - _lastActivity.load() >= limits.silence) return 4;
+        if (_autoConnect && silentFor(limits.silence)) return 4;
     if (waited != Outcome::Done || !gather(NetMsgHead::size)) return 3;
 
     int bodyLength = NetMsgHead(message).bodyLength;

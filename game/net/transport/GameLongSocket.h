@@ -14,9 +14,8 @@ class GameNetMsgLong;
 struct LongConnection;
 
 // The long connection, which carries chat and the server's pushes. Connections are numbered; a new one takes
-// the place of the former, from which nothing more is heard. Whatever happens arrives on the main thread as
-// "_GameLongSocket_Con_Success", "_GameLongSocket_Ret_Success" with a whole message, or
-// "_GameLongSocket_Ret_Fail" with a code, once for each connection that ends.
+// the place of the former, from which nothing more is heard. The main thread is told when a connection
+// stands, of every message, whole, and once for each connection that ends (game/core/Notifications.h).
 //
 // To connect:       setsenddata(first message), then LongSocketThread's LongthreadStart()
 // To send:          setsenddata(message), then its unlocksend()
@@ -56,7 +55,7 @@ public:
     void handOver();  // main thread: the message goes out with the next longSend()
     void giveUp();    // main thread: nothing more is heard of the present connection
     int connect();    // 0, -1
-    int longSend();   // everything handed over: 0 sent, 4 timed out, 2 or -5 failed
+    int longSend();   // everything handed over: 0 sent, 4 timed out, -5 failed
     int longRecv();   // one message: 0 received, 3 failed, 4 silence
 
 private:
@@ -65,6 +64,7 @@ private:
     int fail(const Connection& connection, const char* code, int result);
     int receiveMessage(LongConnection& connection, std::string& message);  // 0, 3 or 4
     void noteActivity();
+    bool silentFor(std::chrono::milliseconds limit) const;
 
     GameNetMsgLong* const _results;
     std::string _host;

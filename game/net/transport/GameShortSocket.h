@@ -14,8 +14,7 @@
 //     SocketThread::threadStart();
 //     SocketThread::unlock();                   // the worker takes it
 //
-// The result is posted as "_GameShortSocket_Ret_Success" or "_GameShortSocket_Ret_Fail"; request() then holds
-// the reply, and what was kept for it.
+// When the result is posted, request() holds the reply and what was kept for it.
 class GameShortSocket {
 public:
     static GameShortSocket* sharedGameShortSocket() { return shared<GameShortSocket>(); }

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "game/core/Notifications.h"
 #include "game/net/transport/GameNetMsgInfo.h"
 #include "game/net/transport/GameShortSocket.h"
 
@@ -34,8 +35,8 @@ void SocketThread::work() {
         for (const std::shared_ptr<ShortRequest>& request : _requests.take()) {
             if (request->givenUp) continue;
             std::string_view code = request->run();
-            _results->addSysMsg(code == "0" ? "_GameShortSocket_Ret_Success" : "_GameShortSocket_Ret_Fail",
-                                code, request);
+            _results->addSysMsg(code == "0" ? notification::shortSuccess : notification::shortFailure, code,
+                                request);
         }
     }
 }

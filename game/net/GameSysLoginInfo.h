@@ -125,9 +125,54 @@ public:
 
     // --- Requests: user (protocol/UserMessages.cpp).
 
-    // --- Requests: buildings, research, ships (protocol/ProductionMessages.cpp).
+    // --- Requests: buildings, research, ships (protocol/ProductionMessages.cpp). They act on the building,
+    // the technology, the ship and the item that the player chose last, as the shared view models show them.
+    // Queues count their places from 1. Finishing a job at once and opening a further building place answer
+    // above 10 when crystals are missing.
+    int BuildingUpDate();
+    int BuildingCompleteWorking();
+    int BuildingCancelWorking();
+    int BuildingDestroy();
+    int BuildingAreaBuy();
+    int TechnologyUpDate();
+    int TechnologyCompleteWorking();
+    int TechnologyCancelWorking();
+    int ShipProduce(int count);
+    int ShipCompleteWorking();
+    int ShipCancelWorking(int place);
+    int Ship2Produce(int count);
+    int Ship2CompleteWorking();
+    int Ship2CancelWorking(int place);
+    int RefitShipBeginWork(int count);
+    int RefitShipCompleteWorking();
+    int RefitShipCancelWorking(int place);
+    int UpdateShipBeginWork(int count);
+    int UpdateShipCompleteWorking();
+    int UpdateShipCancelWorking(int place);
+    int PropProduce(int count);
+    int PropCompleteWorking();
+    int PropCancelWorking(int place);
 
-    // --- Requests: items and commander (protocol/ItemMessages.cpp, protocol/CommanderMessages.cpp).
+    // --- Requests: items (protocol/ItemMessages.cpp). The bag and the shop know their items by position.
+    int PropUse(int position);
+    int PropBuy(int position);
+    int PropBuyAndUse(int position);
+    int PropShopListH1();
+    int PropBuyFromShopH2(int id, int discount);  // in tenths of the price
+
+    // --- Requests: commander (protocol/CommanderMessages.cpp).
+    int CommerderInfoGet();
+    int CommerderSkillUpdate(int skill);
+    int CommerderSkillReset();
+    int CommerderBuyPopularity(int choice);  // 1 for money, 2 to 4 for crystals; -2 for another choice
+    int CommerderGetPopularity();
+    int CommerderRandUpdate();
+    int CommerderBuyPower();
+    int CommerderLeadershipUpdate();
+    int CommerderGetPopularity_Day();
+    int CommerderGetPopularity_Daily();
+    int CommerderDefenseUpdate();
+    int CommerderDefenseRefresh(int points);  // 0: all that are missing
 
     // --- Requests: world map, fleets, social lists (protocol/WorldMessages.cpp, FleetMessages.cpp,
     // SocialMessages.cpp).

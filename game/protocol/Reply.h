@@ -60,3 +60,7 @@ struct DigitCode {
 };
 // True when the digit is "0"; otherwise the reply has its code.
 bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes);
+
+// The limited-time shop, from a run of entries: four digits of item id, one of discount. A refused purchase
+// brings it too.
+void readLimitedShop(GamePlayerInfo& player, std::string_view entries);

@@ -81,13 +81,14 @@ public:
 
     // --- The send gate, used by every request builder:
     //
-    //     int GameSysLoginInfo::PropUse(int index) {
+    //     int GameSysLoginInfo::PropUse(int position) {
     //         ...                                                // local checks, each with its number
-    //         if (int refused = requestRefusal()) return refused;
     //         RequestArguments arguments = *this;
     //         arguments.m_iTransArg1 = prop;
     //         return sendRequest("63", {playerId(), formatText("%d", prop), m_strServerID}, arguments);
     //     }
+    //
+    // sendRequest() itself answers a refusal. Builders whose local checks come after it ask for it first.
     int requestRefusal() const;  // 0, kRequestNoServer or kRequestBusy
     int sendRequest(std::string_view id,
                     const std::vector<std::string>& fields);  // with the present arguments

@@ -9,6 +9,8 @@
 #include "engine/service/NotificationCentre.h"
 #include "game/net/transport/ShortRequest.h"
 
+class GamePlayerFleet;
+
 // What the request builders answer besides the refusals of their own (2 to 10, and above 10 the missing
 // crystals plus 10).
 constexpr int kRequestSent = 0;
@@ -175,12 +177,44 @@ public:
     int CommerderDefenseUpdate();
     int CommerderDefenseRefresh(int points);  // 0: all that are missing
 
-    // --- Requests: world map, fleets, social lists (protocol/WorldMessages.cpp, FleetMessages.cpp,
-    // SocialMessages.cpp).
+    // --- Requests: world map (protocol/WorldMessages.cpp). Places are points of the map, 160 for a cell.
+    int World70(int x, int y);                       // the area around a place
+    int World7B(int x, int y);                       // the same, and saves the bookmarks
+    int World71(int x, int y, int mode);             // what lies there; 1 asks the server, else the sea chart
+    int World72(int x, int y, int level, int kind);  // scouts; kind 0 is a player's island
+    int World73();                                   // fetches the bookmarks
+    int World74();                                   // saves them when they have changed
+    // Operation 1 adds and sends; 2 replaces and 3 removes the entry at the index, from 0, to be saved later.
+    int World75(int cellX, int cellY, const std::string& name, int operation, int marks, int index);
+    int World76();                                   // moves the player's island somewhere
+    int World77(int cellX, int cellY, int payment);  // moves it there; 0 for an item, 1 for crystals
+
+    // --- Requests: fleets (protocol/FleetMessages.cpp).
+    int ShipPK80();                                                 // fetches the fleets at sea
+    int ShipPK81(const GamePlayerFleet* fleet);                     // sends it out
+    int ShipPK82(const std::string& fleetId);                       // finishes its way at once, for crystals
+    int ShipPK82Auto(const std::string& fleetId, int missionType);  // settles a way that is long over
+    int ShipPK83(const std::string& fleetId);                       // calls it home
+    int ShipPK84(const GamePlayerFleet* fleet);                     // the defence of the home island
+    int ShipPK85(int shipIndex, int payment);  // repairs, 0 all ships; 1 for money, 2 for crystals
+
+    // --- Requests: friends, blacklist and player cards (protocol/SocialMessages.cpp).
+    int World78();  // fetches the list
+    // Operations as for World75. Relation 1 is a friend, 2 blacklisted.
+    int World79(const std::string& nickname, int operation, int relation, int index);
+    int World79Send();  // saves the list when it has changed
+    int World7A(const std::string& nickname);
 
     // --- Requests: tasks, gifts, check points (protocol/TaskMessages.cpp, GiftMessages.cpp).
 
-    // --- Requests: alliance, mail and rankings, arena, payment (protocol/AllianceMessages.cpp,
-    // MailMessages.cpp,
-    //     ArenaMessages.cpp, PaymentMessages.cpp).
+    // --- Requests: mail and rankings (protocol/MailMessages.cpp). Mail types: 1 received, 2 battle reports,
+    // 3 sent, 5 arena reports. Pages count from 1.
+    int MailTopF1(int listType, int page);  // 1 power, 2 stars, 3 honour
+    int MailTopF2(int mailType, int page);
+    int MailTopF3(const std::string& mailId, int mailType);
+    int MailTopF4(const std::string& receiver, const std::string& title, const std::string& text);
+    int MailTopF5(const std::string& mailIds, int mailType);  // deletes, "0" all of the type
+
+    // --- Requests: alliance, arena, payment (protocol/AllianceMessages.cpp, ArenaMessages.cpp,
+    // PaymentMessages.cpp).
 };

@@ -5,6 +5,7 @@
 
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ struct Registration {
 // One to a line, so that changes of several people keep apart.
 // clang-format off
 constexpr Registration kRegistrations[] = {
-    {"GameElement", laterNode},
+    {"GameElement", node<GameElementNode>},
     {"MainMap", laterNode},
     {"CharacterBar", laterNode},
     {"MenuBar", laterLayer},

@@ -1,0 +1,50 @@
+#include "game/GamePlatFun/GameEngine/GameBaseClass/ControlButtonEx.h"
+
+#include "game/core/HelperX.h"
+
+namespace {
+constexpr int kPriority = 3;
+constexpr float kDragStep = 5;  // points, in the button's own space
+
+ControlButtonExDispatcher& dispatcher() {
+    return *ControlButtonExDispatcher::sharedControlButtonExDispatcher();
+}
+}  // namespace
+
+Ref<ControlButtonEx> ControlButtonEx::create(std::string_view title, std::string_view fontName,
+                                             float fontSize) {
+    Ref<ControlButtonEx> button = create();
+    button->setTitleFont(fontName, fontSize);
+    button->setTitle(title);
+    return button;
+}
+
+void ControlButtonEx::registerWithTouchDispatcher() {
+    setTouchRole({.priority = kPriority});
+    ControlButton::registerWithTouchDispatcher();
+}
+
+bool ControlButtonEx::onTouchBegan(Touch* touch) {
+    if (dispatcher().isPressed() || isPushed() || !ControlButton::onTouchBegan(touch)) return false;
+    dispatcher().setPressed(this);
+    return true;
+}
+
+void ControlButtonEx::onTouchMoved(Touch* touch) {
+    dispatcher().setPressed(nullptr);
+    if (distance(toNodeSpace(touch->previous), toNodeSpace(touch->location)) > kDragStep)
+        dropPress();
+    else
+        ControlButton::onTouchMoved(touch);
+}
+
+void ControlButtonEx::onTouchEnded(Touch* touch) {
+    if (isPushed()) HelperX::gameCCLog(true, "-----Touch End -----");
+    ControlButton::onTouchEnded(touch);
+}
+
+// A press that has ended in any way, also with its button off the stage, holds no other button up.
+bool ControlButtonExDispatcher::isPressed() const {
+    Ref<ControlButtonEx> button = _pressed.lock();
+    return button && button->isPushed();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/base/Shared.h"
+#include "engine/widget/ControlButton.h"
+
+// A button on a map that can be dragged and pinched. It leaves every touch to the map too, and a step of more
+// than 5 points between two moves makes the press a drag: no tap is reported then. While one such button is
+// held by a finger that has not moved yet, the others refuse touches.
+class ControlButtonEx : public ControlButton {
+public:
+    static Ref<ControlButtonEx> create() { return engine::create<ControlButtonEx>(); }
+    static Ref<ControlButtonEx> create(std::string_view title, std::string_view fontName, float fontSize);
+
+    void registerWithTouchDispatcher() override;
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+};
+
+// Knows the one button that is held by a finger that has not moved yet.
+class ControlButtonExDispatcher : public Object {
+public:
+    static ControlButtonExDispatcher* sharedControlButtonExDispatcher() {
+        return shared<ControlButtonExDispatcher>();
+    }
+
+    bool isPressed() const;
+    void setPressed(ControlButtonEx* button) { _pressed = button; }
+
+private:
+    Weak<ControlButtonEx> _pressed;
+};

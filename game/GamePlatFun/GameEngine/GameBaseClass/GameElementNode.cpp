@@ -1,0 +1,122 @@
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
+
+#include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
+#include "game/core/HelperX.h"
+
+bool GameElementNode::init() {
+    _picture = Sprite::create();
+    addChild(_picture, -1, kTagPicture);
+    _tapButton = ControlButtonEx::create();
+    _tapButton->addTarget(this, &GameElementNode::onElementOGTap, ControlEvent::TouchUpInside);
+    addChild(_tapButton, -1, -1);
+    return true;
+}
+
+void GameElementNode::bind(LayoutBinder& layout) {
+    layout.member("Element_Levelvalue", levelLabel);
+    layout.member("Element_Levelbg", levelBackground);
+    layout.member("Element_Progressbg", progressBackground);
+    layout.member("Element_State", stateMark);
+    layout.member("Element_name", nameLabel);
+    layout.member("Element_name_bg", nameBackground);
+    layout.member("jjc_ani", _arena);
+    layout.member("sili_ani", _silicon);
+    layout.member("chuanWu_ani", _shipyard);
+    layout.member("shengJiChang_ani", _refitYard);
+}
+
+void GameElementNode::onNodeLoaded() {
+    for (Node* node :
+         std::initializer_list<Node*>{levelLabel, levelBackground, progressBackground, stateMark})
+        if (node) node->setVisible(false);
+}
+
+// --- What it shows
+
+void GameElementNode::initGameElementNode(std::string_view frameName, bool keepButtonImages) {
+    if (!keepButtonImages)
+        _tapButton->setBackground(frameName, ControlButton::Normal | ControlButton::Selected |
+                                                 ControlButton::Disabled | ControlButton::Highlighted);
+    _picture->setFrame(frameName);
+    _tapButton->setPreferredSize(_picture->size());
+}
+
+void GameElementNode::CreateGray(std::string_view frameName) {
+    if (getChildByTag(kTagGray)) return;
+    Ref<Sprite> gray = Sprite::create();
+    gray->setFrame(frameName);
+    gray->setPosition(_picture->position());
+    gray->setVisible(false);
+    addChild(gray, _picture->zOrder(), kTagGray);
+}
+
+void GameElementNode::setLevelInfoVisibled(std::string_view text, bool visible) {
+    if (levelLabel) {
+        levelLabel->setText(text);
+        levelLabel->setVisible(visible);
+    }
+    if (levelBackground) levelBackground->setVisible(visible);
+}
+
+void GameElementNode::setDisabled(bool disabled) {
+    _tapButton->setEnabled(!disabled);
+    _tapButton->setVisible(!disabled);
+    _picture->setVisible(!disabled);
+}
+
+// Only the button's picture shows then.
+void GameElementNode::setOpacity(int opacity) {
+    GameBaseUINode::setOpacity(opacity);
+    _tapButton->setOpacity(opacity);
+    _picture->setOpacity(0);
+}
+
+void GameElementNode::setTouchEnabled(bool enabled) { _tapButton->setTouchEnabled(enabled); }
+
+void GameElementNode::startProgress(long long now, long long start, long long end, bool showText) {
+    removeChildByTag(kTagProgress);
+    auto bar = GameProgressBar::create("build_upgrade_label.png", "", now, start, end, showText, true);
+    bar->setProgressNotify(_progressNotification);
+    if (progressBackground) {
+        bar->setPosition(progressBackground->position());
+        progressBackground->setOpacity(255);
+        progressBackground->setVisible(true);
+    }
+    addChild(bar, 100, kTagProgress);
+    bar->startProgress();
+}
+
+void GameElementNode::playAni(int buildingNumber) {
+    struct Effect {
+        int building;
+        Ref<Sprite>& sprite;
+        const char* timeline;
+    };
+    const Effect effects[] = {{51, _arena, "jingjichangAni"},
+                              {7, _refitYard, "shengJiChangAni"},
+                              {11, _shipyard, "chuangwuAni"},
+                              {12, _shipyard, "chuangwuAni"},
+                              {63, _silicon, "siliconAni"}};
+    for (const Effect& effect : effects) {
+        if (effect.building != buildingNumber || !effect.sprite || effect.sprite->isVisible()) continue;
+        effect.sprite->setVisible(true);
+        runCCBAnimationWithAniKey(effect.timeline, "");
+    }
+}
+
+// --- What the map hears
+
+void GameElementNode::onElementOGTap(Node* sender, int) { onElementTap(sender); }
+
+void GameElementNode::onElementTap(Node*) {
+    NotificationCentre::sharedNotificationCentre()->postNotification(_tapNotification, this);
+    HelperX::gameCCLog(true, "Element Tap ok");
+}
+
+void GameElementNode::cleanTapNotify(const Object* target, std::string_view name) {
+    NotificationCentre::sharedNotificationCentre()->removeObserver(target, name);
+}
+
+void GameElementNode::cleanProgresNotify(const Object* target, std::string_view name) {
+    NotificationCentre::sharedNotificationCentre()->removeObserver(target, name);
+}

@@ -1,0 +1,29 @@
+#include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
+
+#include <algorithm>
+
+#include "game/core/HelperX.h"
+
+Ref<GameProgressBar> GameProgressBar::create(std::string_view barFrame, std::string_view backgroundFrame,
+                                             long long now, long long start, long long end, bool showText,
+                                             bool postWhenDone, std::string_view textFormat,
+                                             std::string_view fontName, float fontSize) {
+    Ref<GameProgressBar> bar = make<GameProgressBar>();
+    bar->build(barFrame, backgroundFrame, fontName, fontSize);
+    bar->refreshProgress(now, start, end, showText, postWhenDone, textFormat);
+    return bar;
+}
+
+void GameProgressBar::refreshProgress(long long now, long long start, long long end, bool showText,
+                                      bool postWhenDone, std::string_view textFormat) {
+    _now = now;
+    _start = start;
+    _end = end;
+    setWays(showText, postWhenDone, textFormat);
+    showState();
+}
+
+void GameProgressBar::showState() {
+    setProgressBarPercentage(100 * HelperX::percentOfTimesBylong(_start, _end, _now));
+    label()->setText(formatText(_textFormat, HelperX::diffOfTimesBylong(_start, _end, std::min(_now, _end))));
+}

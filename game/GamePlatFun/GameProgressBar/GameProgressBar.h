@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/GamePlatFun/GameProgressBar/TickingBar.h"
+
+// Counts a job down: an upgrade, a production, a journey. The bar shows the elapsed share, the text the
+// remaining time, for which the format has one place. The three times are on any one scale of seconds.
+class GameProgressBar : public TickingBar {
+public:
+    static Ref<GameProgressBar> create(std::string_view barFrame, std::string_view backgroundFrame,
+                                       long long now, long long start, long long end, bool showText,
+                                       bool postWhenDone, std::string_view textFormat = "%s",
+                                       std::string_view fontName = "Courier", float fontSize = 20);
+    // Neither starts nor stops the ticking.
+    void refreshProgress(long long now, long long start, long long end, bool showText, bool postWhenDone,
+                         std::string_view textFormat = "%s");
+
+protected:
+    void moveOn() override { ++_now; }
+    void showState() override;
+    bool isDone() const override { return _now >= _end; }
+
+private:
+    long long _start = 0, _end = 0, _now = 0;
+};

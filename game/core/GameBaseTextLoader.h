@@ -24,8 +24,12 @@ private:
     std::vector<TextTable> _texts;
 };
 
-// The text under a key, its placeholders filled.
+// The text under a key, its placeholders filled. Without values it stays as written: "50% faster".
 template <class... Values>
 std::string gameText(std::string_view key, const Values&... values) {
-    return formatText(GameBaseTextLoader::sharedGameBaseTextLoader()->getTextWithKey(key), values...);
+    const std::string& text = GameBaseTextLoader::sharedGameBaseTextLoader()->getTextWithKey(key);
+    if constexpr (sizeof...(values) == 0)
+        return text;
+    else
+        return formatText(text, values...);
 }

@@ -99,18 +99,23 @@ int GamePlayerPropInfo::propIdAt(int position) {
 
 int GamePlayerPropInfo::getPropLibIndex(int id) { return PropLib.row(id); }
 
+int GamePlayerPropInfo::lastPosition() { return hasNewLayouts() ? 85 : 31; }
+
+bool GamePlayerPropInfo::isForSale(int position) {
+    return position <= 20 || (position >= 34 && position <= 43);
+}
+
 void GamePlayerPropInfo::getPropAry() {
     bag = shop = {};
     auto add = [](Positions& positions, int position, int kind) {
         positions.all.push_back(position);
         if (kind >= 1 && kind <= 3) positions.kinds[kind - 1].push_back(position);
     };
-    int last = hasNewLayouts() ? 85 : 31;
-    for (int position = 1; position <= last; ++position) {
+    for (int position = 1; position <= lastPosition(); ++position) {
         int id = propIdAt(position);
         int kind = PropLib.number(PropLib.row(id), PropLib.kind);
         if (getPropQuantity_By_PropID(id) > 0) add(bag, position, kind);
-        if (position <= 20 || (position >= 34 && position <= 43)) add(shop, position, kind);
+        if (isForSale(position)) add(shop, position, kind);
     }
     auto log = [](std::string_view format, const Positions& positions) {
         HelperX::gameCCLog(true, format, positions.all.size(), positions.kinds[0].size(),

@@ -10,6 +10,7 @@
 class GamePlayerPropInfo {
 public:
     static constexpr int kCountedItems = 69;
+    static constexpr int kMedal = 2021;  // the item that skills, boosts and the best ships ask for
 
     // Positions in ascending order: all of them, and those of the items of kind 1 to 3.
     struct Positions {
@@ -29,6 +30,8 @@ public:
     // The item at a position; 1 for a position outside 1 to 109.
     static int propIdAt(int position);
     static std::string getPropIDbyIndex(int position) { return std::to_string(propIdAt(position)); }
+    static int lastPosition();  // that the server's version knows
+    static bool isForSale(int position);
     static int getPropLibIndex(int id);  // its row in PropLib
 
     void getPropAry();  // works out the positions; every change of a quantity does it

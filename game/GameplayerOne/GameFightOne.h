@@ -36,4 +36,5 @@ public:
 private:
     bool begin(FightType kind, std::string_view battle, int side, std::string_view attacker,
                std::string_view enemy);
+    void showItem(int id, int count);
 };

@@ -39,7 +39,12 @@ public:
     int ninth = 0;  // as in BuildingCostTable
 
 protected:
+    int showBuilding(int building);
+    int showPlot(int plot, int factory);
+
+private:
     void describe();
+    void showPictures();
     void showNextLevel();
     void findJob();
 };

@@ -47,10 +47,10 @@ public:
     int evasion = 0;
     int critical = 0;
     int tenacity = 0;
-    // That technologies, the commander and the alliance add; the first three as texts with two decimals.
-    std::string attackBonus;
-    std::string secondValueBonus;
-    std::string lifeBonus;
+    // That technologies, the commander and the alliance add.
+    std::string attackBonus;  // with two decimals
+    int secondValueBonus = 0;
+    std::string lifeBonus;  // with two decimals
     int hitBonus = 0;
     int evasionBonus = 0;
     int criticalBonus = 0;
@@ -72,7 +72,6 @@ public:
     int refittable = 0;             // refits that the player can pay, at most 100
 
 private:
-    int show(int shipIndex, int level);
-    void showBonuses();
-    void showRefit();
+    void showStrength(int row);
+    void showRefit(std::string_view source);
 };

@@ -1,0 +1,37 @@
+#include "game/GameplayerOne/GamePlayerPropOne.h"
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/tables/Catalogue.h"
+
+int GamePlayerPropOne::getPropLibIndex(int id) { return PropLib.row(id); }
+
+std::string GamePlayerPropOne::getPropIDbyIndex(int position) {
+    return GamePlayerPropInfo::getPropIDbyIndex(position);
+}
+
+int GamePlayerPropOne::getOnepropInfobyPropID(int item) {
+    cleanSharedPlayerServiceOne();
+    id = item;
+    int row = PropLib.row(id);
+    name = gameText(PropLib.text(row, PropLib.nameKey));
+    description = gameText(PropLib.text(row, PropLib.descriptionKey));
+    icon = PropLib.text(row, PropLib.icon);
+    owned = GamePlayerInfo::sharedGamePlayerInfo()->playerPropInfo.getPropQuantity_By_PropID(id);
+    price = PropLib.number(row, PropLib.crystals);
+    kind = PropLib.number(row, PropLib.kind);
+    isUsable = PropLib.text(row, PropLib.usable) == "TRUE";
+    return 0;
+}
+
+int GamePlayerPropOne::getOnepropInfobyIndex(int position) {
+    if (position < 1 || position > GamePlayerPropInfo::lastPosition()) {
+        getOnepropInfobyPropID(GamePlayerPropInfo::propIdAt(1));
+        owned = price = 0;
+        isUsable = false;
+        return -1;
+    }
+    getOnepropInfobyPropID(GamePlayerPropInfo::propIdAt(position));
+    isHighlighted = GamePlayerPropInfo::isForSale(position);
+    return 0;
+}

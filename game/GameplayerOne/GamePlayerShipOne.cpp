@@ -1,0 +1,136 @@
+#include "game/GameplayerOne/GamePlayerShipOne.h"
+
+#include <algorithm>
+
+#include "game/GameplayerOne/GamePlayerPropOne.h"
+#include "game/GameplayerOne/Production.h"
+#include "game/GameplayerOne/ShipClassLevels.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/RecordCutter.h"
+#include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
+
+namespace {
+
+constexpr int kMostAtOnce = 100;
+// Building numbers.
+constexpr int kShipyard = 11;
+constexpr int kSecondShipyard = 12;
+constexpr int kStrengtheningWorkshop = 13;
+
+Costs costsFrom(int row, int firstColumn) {
+    Costs costs;
+    for (std::size_t i = 0; i < costs.size(); ++i) costs[i] = ShipLib.number(row, firstColumn + i);
+    return costs;
+}
+
+// Levels that speed up the building of ships.
+int speedLevels(int buildingLevel) {
+    constexpr int kShipSpeed = 26;
+    return buildingLevel +
+           GamePlayerInfo::sharedGamePlayerInfo()->playerTechnologyInfo.getTechnologyLevelByTechNO(
+               kShipSpeed);
+}
+
+std::string shareOf(int value, int percent) { return formatText("%.2f", value * percent / 100.0f); }
+
+}  // namespace
+
+int GamePlayerShipOne::getShipIndexByShipType(std::string_view id) {
+    int number = readNumber(id);
+    return std::to_string(number) == id ? shipIndexById(number) : 0;
+}
+
+int GamePlayerShipOne::getOneShipInfobyIndex(int shipIndex, int level) {
+    cleanSharedShipInfo();
+    if (!isShipIndex(shipIndex)) return -1;
+    index = shipIndex;
+    int row = ShipLib.row(index);
+    id = ShipLib.number(row, ShipLib.id);
+    name = gameText(ShipLib.text(row, ShipLib.nameKey));
+    description = gameText(ShipLib.text(row, ShipLib.descriptionKey));
+    icon = ShipLib.text(row, ShipLib.icon);
+    picture = ShipLib.text(row, ShipLib.picture);
+    owned = GamePlayerInfo::sharedGamePlayerInfo()->playerShipInfo.getShipQuantity(index);
+    showStrength(row);
+
+    unlockLevel = ShipUnlockLevelTable[index];
+    isUnlocked = level >= unlockLevel;
+    buildCosts = costsFrom(row, ShipLib.buildMetal);
+    buildSeconds = shortenedSeconds(ShipLib.number(row, ShipLib.buildSeconds), speedLevels(level));
+    buildable = timesPayable(buildCosts, kMostAtOnce);
+    refitCosts = costsFrom(row, ShipLib.refitMetal);
+    refitSeconds = shortenedSeconds(ShipLib.number(row, ShipLib.refitSeconds), speedLevels(level));
+    showRefit(ShipLib.text(row, ShipLib.refitSource));
+    return 0;
+}
+
+int GamePlayerShipOne::getOneShipInfobyNumber(int order, int level) {
+    getOneShipInfobyIndex(std::max(1, ShipOrderTable[order]), level);
+    // Here a time that comes out even has no second more.
+    int row = ShipLib.row(index);
+    int speed = 100 + 5 * speedLevels(level);
+    if (100 * ShipLib.number(row, ShipLib.buildSeconds) % speed == 0) --buildSeconds;
+    if (100 * ShipLib.number(row, ShipLib.refitSeconds) % speed == 0) --refitSeconds;
+    return 0;
+}
+
+void GamePlayerShipOne::showStrength(int row) {
+    shipClass = ShipLib.number(row, ShipLib.shipClass);
+    attack = ShipLib.number(row, ShipLib.attack);
+    secondValue = ShipLib.number(row, ShipLib.secondValue);
+    life = ShipLib.number(row, ShipLib.life);
+    hit = ShipLib.number(row, ShipLib.hit);
+    evasion = ShipLib.number(row, ShipLib.evasion);
+    critical = ShipLib.number(row, ShipLib.critical);
+    tenacity = ShipLib.number(row, ShipLib.tenacity);
+
+    const ShipClassLevels levels(shipClass);
+    attackBonus = shareOf(attack, 5 * levels.attackTechnology + levels.attackSkill + levels.allianceSkill);
+    lifeBonus = shareOf(life, 5 * levels.lifeTechnology + levels.lifeSkill);
+    int* const bonuses[] = {&hitBonus, &evasionBonus, &criticalBonus, &tenacityBonus};
+    for (int rate = 0; rate < 4; ++rate)
+        *bonuses[rate] = levels.rateSkills[rate] + levels.allianceRateSkills[rate];
+}
+
+// From "0", the id of a ship, or "item;count|ship;count".
+void GamePlayerShipOne::showRefit(std::string_view source) {
+    const bool isStrengthened = source.find(';') != std::string_view::npos;
+    if (isStrengthened) {
+        RecordCutter cut(source);
+        refitItem.id = cut.number(";");
+        refitItem.count = cut.number("|");
+        refitShip.id = cut.number(";");
+        refitShip.count = readNumber(cut.rest());
+    } else {
+        refitShip.id = readNumber(source);
+        refitShip.count = 1;
+    }
+    const int shipIndex = shipIndexById(refitShip.id);
+    if (shipIndex == 0) {
+        refitItem = refitShip = {};
+        return;
+    }
+
+    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    const GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
+    const int row = ShipLib.row(shipIndex);
+    refitShip.name = gameText(ShipLib.text(row, ShipLib.nameKey));
+    refitShip.icon = ShipLib.text(row, ShipLib.icon);
+    refitShip.owned = player.playerShipInfo.getShipQuantity(shipIndex);
+    const int yardLevel = isStrengthened
+                              ? buildings.levelOf(kStrengtheningWorkshop)
+                              : std::max(buildings.levelOf(kShipyard), buildings.levelOf(kSecondShipyard));
+    isRefitYardReady = yardLevel >= unlockLevel;
+    refittable =
+        std::min(timesPayable(refitCosts, kMostAtOnce), refitShip.owned / std::max(1, refitShip.count));
+    if (!isStrengthened) return;
+
+    GamePlayerPropOne item;
+    item.getOnepropInfobyPropID(refitItem.id);
+    refitItem.name = item.name;
+    refitItem.icon = item.icon;
+    refitItem.owned = item.owned;
+    refittable = std::min(refittable, refitItem.owned / std::max(1, refitItem.count));
+}

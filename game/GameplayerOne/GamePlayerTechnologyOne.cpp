@@ -1,0 +1,53 @@
+#include "game/GameplayerOne/GamePlayerTechnologyOne.h"
+
+#include <algorithm>
+
+#include "game/GameplayerOne/Production.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
+
+int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int buildingLevel, int cap) {
+    // Not those of the defence units, nor two that were never opened.
+    static constexpr int kAvailable[] = {1, 2, 3, 4, 5, 6, 7, 8, 15, 16, 17, 18, 19, 20, 22, 23, 25, 26};
+    *this = {};
+    if (technology < 1 || technology > TechnologyLib.rows()) return -1;
+    isAvailable = std::binary_search(std::begin(kAvailable), std::end(kAvailable), technology);
+    if (!isAvailable) return 0;
+
+    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    int row = technology - 1;
+    number = technology;
+    name = gameText(TechnologyLib.text(row, TechnologyLib.nameKey));
+    description = gameText(TechnologyLib.text(row, TechnologyLib.descriptionKey));
+    icon = TechnologyLib.text(row, TechnologyLib.icon);
+    level = player.playerTechnologyInfo.getTechnologyLevelByTechNO(number);
+    maximumLevel = TechnologyLib.number(row, TechnologyLib.maximumLevel);
+    levelNeeded = TechnologyUnlockLevelTable[number];
+    if (level < maximumLevel) showNextLevel(buildingLevel);
+    findJob();
+    isUpgradable = level < buildingLevel && level < cap && levelNeeded <= buildingLevel &&
+                   (isResearching || player.playerResourcesInfo.useResourcesWithTechnology(costs) == 0);
+    return 0;
+}
+
+void GamePlayerTechnologyOne::showNextLevel(int buildingLevel) {
+    int row = TechnologyCostTable.row(number, level);
+    for (std::size_t i = 0; i < costs.size(); ++i)
+        costs[i] = TechnologyCostTable.number(row, TechnologyCostTable.metal + i);
+    seventh = TechnologyCostTable.number(row, TechnologyCostTable.seventh);
+    seconds = shortenedSeconds(TechnologyCostTable.number(row, TechnologyCostTable.seconds), buildingLevel);
+}
+
+void GamePlayerTechnologyOne::findJob() {
+    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    const GamePlayerWorkingInfo::Queue& queue = player.playerWorkingInfo.research;
+    if (queue[0].number == number) {
+        secondsLeft = player.secondsLeft(queue[0].seconds);
+        isResearching = secondsLeft >= 1;
+        return;
+    }
+    isResearching = std::any_of(queue.begin(), queue.end(),
+                                [this](const ProductionQueueSlot& job) { return job.number == number; });
+}

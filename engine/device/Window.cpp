@@ -212,9 +212,10 @@ private:
 
     static void key(SDL_Keycode code) {
         EditBox* box = EditBox::edited();
-        if (box &&
-            (code == SDLK_RETURN || code == SDLK_KP_ENTER || code == SDLK_ESCAPE || code == SDLK_AC_BACK))
+        if (box && (code == SDLK_RETURN || code == SDLK_KP_ENTER))
             box->endEditing();
+        else if (box && (code == SDLK_ESCAPE || code == SDLK_AC_BACK))
+            box->cancelEditing();
         else if (box && code == SDLK_BACKSPACE)
             box->deleteBackward();
         else if (code == SDLK_ESCAPE || code == SDLK_AC_BACK)

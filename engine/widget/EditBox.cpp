@@ -39,7 +39,7 @@ EditBox::EditBox() : label_(Label::create()), background_(NineSlice::create()) {
 
 Ref<EditBox> EditBox::create(Size size, std::string_view backgroundFrame) {
     auto box = make<EditBox>();
-    if (!backgroundFrame.empty()) box->background_->setFrame(backgroundFrame);
+    if (!backgroundFrame.empty()) box->setBackground(backgroundFrame);
     box->setSize(size);
     return box;
 }

@@ -34,6 +34,7 @@ public:
     void setText(std::string_view text);
     const std::string& text() const { return text_; }
     void setPlaceholder(std::string_view text);
+    void setBackground(std::string_view frame) { background_->setFrame(frame); }
     void setFont(std::string_view name, float size);
     void setFontColor(Color color);
     void setMaxLength(int characters) { maxLength_ = characters; }  // 0: no limit
@@ -51,6 +52,7 @@ public:
     static EditBox* edited();  // the one box being edited, if any
     void beginEditing();
     void endEditing();
+    virtual void cancelEditing() { endEditing(); }  // Escape, or the phone's back key
     // From the keyboard, for the box being edited.
     void insert(std::string_view typed);
     void deleteBackward();

@@ -7,11 +7,11 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/input/Touch.h"
 
 namespace engine {
 class Node;
-struct Touch;
-}  // namespace engine
+}
 
 // Small helpers that the whole game shares. gameCCLog may be called from any thread.
 class HelperX {
@@ -41,6 +41,21 @@ public:
 
     // Direction from one point to another in degrees, -180 to 180.
     static float getAngleFromPos(Point from, Point to);
+    // Between the first two fingers; 0 with fewer.
+    static float get2PointDistanceWithTouches(const Touches& touches);
+
+    // A picture of the layer in the writable folder. Its path, empty when it could not be saved.
+    static std::string saveScreenToFile(Node& layer, std::string_view fileName);
+
+    // Has the phone open the address that the server gave for the game's next version; without one it does
+    // nothing.
+    static void openDownLoadURL(std::string_view address);
+    static void openDownLoadMoreGamesURL() {}  // there are none yet
+
+    static int getUserDeviceType() { return 4; }  // 2 would be a tablet
+    // The account with the channel: its id, then the SDK's user id. Up to 10 characters: nobody is signed in.
+    static std::string getGameID();
+    static std::string getMacAddress();  // empty when the phone does not tell
 
 private:
     static void writeLog(bool flag, std::string_view text);

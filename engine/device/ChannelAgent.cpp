@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
-#include <deque>
 #include <mutex>
 #include <thread>
 
@@ -153,17 +152,14 @@ private:
 
 class LocalAgent : public Agent {
 public:
-    LocalAgent() : payments_(static_cast<std::size_t>(localChannel().paymentPlugins)) {}
-
     void start(const Credentials&) override { note("start"); }
     void loadPlugins() override { loaded_ = true; }
     void unloadPlugins() override { loaded_ = false; }
     std::string channelId() const override { return localChannel().channelId; }
     UserPlugin* userPlugin() override { return loaded_ && localChannel().hasUserPlugin ? &user_ : nullptr; }
     std::vector<PaymentPlugin*> paymentPlugins() override {
-        std::vector<PaymentPlugin*> plugins;
-        if (loaded_)
-            for (LocalPayment& payment : payments_) plugins.push_back(&payment);
+        std::vector<PaymentPlugin*> plugins{&payments_[0], &payments_[1]};
+        plugins.resize(loaded_ ? static_cast<std::size_t>(localChannel().paymentPlugins) : 0);
         return plugins;
     }
     AnalyticsPlugin* analyticsPlugin() override {
@@ -175,7 +171,7 @@ public:
 private:
     std::atomic<bool> loaded_ = false;
     LocalUser user_;
-    std::deque<LocalPayment> payments_;
+    LocalPayment payments_[2];
     LocalAnalytics analytics_;
     LocalPush push_;
 };

@@ -91,7 +91,7 @@ public:
 };
 
 // The agent of a desktop: signs a local player in and takes payments for nothing. It logs what it is asked
-// under the tag "channel". Tests choose the rest before the game first calls on it.
+// under the tag "channel". Tests choose the rest.
 struct LocalChannel {
     std::string channelId = "0001";
     std::string userId = "localplayer";
@@ -100,7 +100,7 @@ struct LocalChannel {
     int payResult = 0;
     std::vector<std::string> functions{"logout"};  // that the user plug-in supports
     bool hasUserPlugin = true, hasAnalyticsPlugin = true, hasPushPlugin = true;
-    int paymentPlugins = 1;
+    int paymentPlugins = 1;      // 0 to 2
     int delayFrames = 0;         // results come so many frames after the next one
     bool fromOwnThread = false;  // results come on a thread of the agent's own
 };

@@ -205,7 +205,28 @@ public:
     int World79Send();  // saves the list when it has changed
     int World7A(const std::string& nickname);
 
-    // --- Requests: tasks, gifts, check points (protocol/TaskMessages.cpp, GiftMessages.cpp).
+    // --- Requests: tasks and check points (protocol/TaskMessages.cpp). Pay is 0 or 1, for crystals.
+    int TaskInfoGet();
+    int TaskComplete(int taskType, int pay);
+    int TaskRefresh(int kind);            // 1 the list of daily tasks, 2 a further round of them
+    int TaskDaily(int taskNo, int kind);  // 1 takes a daily task up, 2 gives it up
+    int CheckPointInfoGet();
+    int CheckPointFight(const GamePlayerFleet* fleet, int checkPoint);  // 1 to 256
+
+    // --- Requests: gifts, notices, options (protocol/GiftMessages.cpp). Notice types: 1 activities,
+    // 2 announcements, 3 the podium.
+    int GiftC1(int kind);  // draws; 1 free, 2 for ten crystals, 3 for fifty
+    // The player's options: attack, building done and energy full are announced; mining fleets stay, ships
+    // are resupplied by themselves.
+    int GiftC2(int attack, int building, int energy, int stay, int resupply);
+    int GiftC3(const std::string& code);                     // a gift code of 8 to 10 characters
+    int GiftC4();                                            // the reward for the first recharge
+    int GiftC5(int noticeType);                              // the notices of a type
+    int GiftC6(int noticeType, const std::string& version);  // marks them as read
+    int GiftC7(const std::string& id);                       // takes a notice's reward
+    int GiftC8(const std::string& value);
+    int GiftC9(int value);
+    int GiftCA();
 
     // --- Requests: mail and rankings (protocol/MailMessages.cpp). Mail types: 1 received, 2 battle reports,
     // 3 sent, 5 arena reports. Pages count from 1.
@@ -215,6 +236,43 @@ public:
     int MailTopF4(const std::string& receiver, const std::string& title, const std::string& text);
     int MailTopF5(const std::string& mailIds, int mailType);  // deletes, "0" all of the type
 
-    // --- Requests: alliance, arena, payment (protocol/AllianceMessages.cpp, ArenaMessages.cpp,
-    // PaymentMessages.cpp).
+    // --- Requests: alliance (protocol/AllianceMessages.cpp). Pages count from 1. Those that only a member
+    // can send answer 4 for a player without alliance.
+    int UnionE1(int page);                                                        // the ranking
+    int UnionE2(const std::string& name);                                         // searches
+    int UnionE3(const std::string& allianceName, const std::string& allianceId);  // one alliance's details
+    int UnionE4(const std::string& allianceId, const std::string& allianceName,
+                int mode);                 // 1 applies, 2 cancels
+    int UnionE5(const std::string& name);  // founds
+    int UnionE6();                         // leaves
+    int UnionE7(int page);                 // events
+    int UnionE8();                         // home
+    int UnionE9(int page);                 // members
+    int UnionEA(const std::string& memberName, int action,
+                int value);  // changes a member's duty or removes him
+    // Donates; the resource is 1 money, 2 metal, 3 oil, 4 silicon, 5 uranium; mode 1 pays with it, 2 with
+    // crystals.
+    int UnionEB(const std::string& option, const std::string& resourceKind, int mode);
+    int UnionEC();           // the elite stages
+    int UnionED(int stage);  // opens a stage's box
+    int UnionEF(int stage, int first, int second,
+                const GamePlayerFleet* fleet);                       // fights; each 1 uses its item
+    int UnionEG();                                                   // applications
+    int UnionEH(const std::string& applicantName, int decision);     // 1 agrees, 2 refuses
+    int UnionEI(const std::string& text, int kind);                  // 1 or 2: which text it sets
+    int UnionEJ(const std::string& title, const std::string& text);  // mail to all members
+    int UnionEK();                                                   // technologies
+
+    // --- Requests: arena (protocol/ArenaMessages.cpp).
+    int ArenaG1();                              // the player's arena
+    int ArenaG2(const GamePlayerFleet* fleet);  // sets the formation
+    // Fights. Before it the screen puts the player's own rank into m_iTransArg1.
+    int ArenaG3(int opponentRank, const std::string& opponentName);
+    int ArenaG4();
+    int ArenaG5();
+    int ArenaG6(int page);  // the ranking
+
+    // --- Requests: payment (protocol/PaymentMessages.cpp). Without a user of the channel SDK it asks for a
+    // login instead and answers 0.
+    int PayGetOrderTrace(const std::string& productId, int count);
 };

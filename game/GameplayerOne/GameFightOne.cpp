@@ -20,13 +20,12 @@ int checkPointExperience(int checkPoint) {
     return level >= 1 && level <= 60 ? experience + experience * 5 * level / 100 : experience;
 }
 
-// Medals; later on two other honours in turn.
+}  // namespace
+
 int checkPointReward(int checkPoint) {
     if (checkPoint <= 176) return GamePlayerPropInfo::kMedal;
     return checkPoint % 2 == 0 ? 2008 : 2007;
 }
-
-}  // namespace
 
 int GameFightOne::getPlayerFight(std::string_view battleText, int playerSide, std::string_view attackerName,
                                  std::string_view enemyName) {

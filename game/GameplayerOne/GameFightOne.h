@@ -7,6 +7,9 @@
 
 enum class FightType { None, CheckPoint = 1, Player = 2, UnionStage = 3, Arena = 5, Guide = 99 };
 
+// The item that a won check point may bring: medals, later on two other honours in turn.
+int checkPointReward(int checkPoint);
+
 // The fight that the combat show plays next.
 class GameFightOne {
 public:

@@ -88,6 +88,10 @@ int GamePlayerPropInfo::setPropQuantity_By_PropID(int id, int quantity) {
     return 0;
 }
 
+int GamePlayerPropInfo::addPropQuantity_By_PropID(int id, int number) {
+    return setPropQuantity_By_PropID(id, boundedSum(getPropQuantity_By_PropID(id), number));
+}
+
 int GamePlayerPropInfo::propIdAt(int position) {
     if (position < 1) return 1;
     for (auto [first, last] : kPositions) {

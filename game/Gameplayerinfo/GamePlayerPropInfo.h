@@ -26,6 +26,7 @@ public:
 
     int getPropQuantity_By_PropID(int id) const;  // 0 for an item that is never owned
     int setPropQuantity_By_PropID(int id, int quantity);
+    int addPropQuantity_By_PropID(int id, int number);  // may be negative; no item falls below 0
 
     // The item at a position; 1 for a position outside 1 to 109.
     static int propIdAt(int position);

@@ -236,30 +236,29 @@ public:
     int MailTopF4(const std::string& receiver, const std::string& title, const std::string& text);
     int MailTopF5(const std::string& mailIds, int mailType);  // deletes, "0" all of the type
 
-    // --- Requests: alliance (protocol/AllianceMessages.cpp). Pages count from 1. Those that only a member
-    // can send answer 4 for a player without alliance.
+    // --- Requests: alliance (protocol/AllianceMessages.cpp). Pages count from 1. From E6 on they answer 4
+    // for a player without alliance.
     int UnionE1(int page);                                                        // the ranking
     int UnionE2(const std::string& name);                                         // searches
     int UnionE3(const std::string& allianceName, const std::string& allianceId);  // one alliance's details
-    int UnionE4(const std::string& allianceId, const std::string& allianceName,
-                int mode);                 // 1 applies, 2 cancels
-    int UnionE5(const std::string& name);  // founds
-    int UnionE6();                         // leaves
-    int UnionE7(int page);                 // events
-    int UnionE8();                         // home
-    int UnionE9(int page);                 // members
-    int UnionEA(const std::string& memberName, int action,
-                int value);  // changes a member's duty or removes him
-    // Donates; the resource is 1 money, 2 metal, 3 oil, 4 silicon, 5 uranium; mode 1 pays with it, 2 with
+    // Mode 1 applies to join, 2 takes the application back.
+    int UnionE4(const std::string& allianceId, const std::string& allianceName, int mode);
+    int UnionE5(const std::string& name);                               // founds one
+    int UnionE6();                                                      // leaves
+    int UnionE7(int page);                                              // events
+    int UnionE8();                                                      // home
+    int UnionE9(int page);                                              // members
+    int UnionEA(const std::string& memberName, int action, int value);  // changes a duty or removes a member
+    // Donates. The resource: 1 money, 2 metal, 3 oil, 4 silicon, 5 uranium. Mode 1 pays with it, 2 with
     // crystals.
     int UnionEB(const std::string& option, const std::string& resourceKind, int mode);
     int UnionEC();           // the elite stages
     int UnionED(int stage);  // opens a stage's box
-    int UnionEF(int stage, int first, int second,
-                const GamePlayerFleet* fleet);                       // fights; each 1 uses its item
+    // Fights at a stage; first and second are 1 when the item of that place is used.
+    int UnionEF(int stage, int first, int second, const GamePlayerFleet* fleet);
     int UnionEG();                                                   // applications
     int UnionEH(const std::string& applicantName, int decision);     // 1 agrees, 2 refuses
-    int UnionEI(const std::string& text, int kind);                  // 1 or 2: which text it sets
+    int UnionEI(const std::string& text, int kind);                  // sets the alliance's text 1 or 2
     int UnionEJ(const std::string& title, const std::string& text);  // mail to all members
     int UnionEK();                                                   // technologies
 

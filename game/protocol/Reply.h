@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Dict.h"
 
@@ -51,6 +52,7 @@ std::span<const ReplyRow> mailReplies();
 std::span<const ReplyRow> allianceReplies();
 std::span<const ReplyRow> arenaReplies();
 std::span<const ReplyRow> socialReplies();
+std::span<const ReplyRow> paymentReplies();  // "P0"
 
 // The body of many replies begins with a result digit: "0" applies the rest, every other digit means a code,
 // and one outside the table is unreadable.
@@ -64,3 +66,11 @@ bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes);
 // The limited-time shop, from a run of entries: four digits of item id, one of discount. A refused purchase
 // brings it too.
 void readLimitedShop(GamePlayerInfo& player, std::string_view entries);
+
+// The notices of one type, from the fields between "|": the version of the newest one, the rewards that wait,
+// the type, one that nobody reads, the list. A notice that is out of date brings them too. False when they do
+// not parse.
+bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields);
+
+// The crystals that the player has left. Without a number the reply is unreadable, and the answer is false.
+bool readCrystals(Reply& reply, std::string_view number);

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/service/NotificationCentre.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+
+// The login scene's one screen: shows where and as whom one plays, and leads into the game. A fresh one forgets
+// the player who was signed in before, so every way back from the game ends here.
+class HomeLayer : public GameBaseUILayer {
+public:
+    ~HomeLayer() override;
+    static Ref<Scene> scene();
+    // Ends the game scene whose root this is, and signs the player out.
+    static void returnFromGame(Node* mainScene);
+
+    bool init() override;
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void onEnterTransitionDidFinish() override;
+
+    // --- Who and where.
+    void Refresh(int what);  // 0 the server's line, 1 or 2 the player's
+    void ShowState(bool);    // after a popup has closed
+
+    // --- The widgets make room for the login box and the new role.
+    void SetButtonState(bool enabled);
+    void AnimationType(int type);  // 1 slides them out, 2 back in
+    bool buttonsShown() const { return _buttonsShown; }
+
+    // --- Buttons.
+    void LoginButton(Node* sender, int event);
+    void SetButton(Node* sender, int event);
+    void SetButton1(Node* sender);  // the login box
+    void ServerListButton(Node* sender, int event);
+    void ContactButton(Node* sender, int event);
+    void UserAgreementButton(Node* sender, int event);
+
+    // --- The agreement gate. Nobody signs in or opens the accounts before accepting the agreement.
+    enum PendingAction { kPendingNothing, kPendingLogin, kPendingAccount };
+    PendingAction pendingAction = kPendingNothing;  // what goes on once it is accepted
+    void askAgreement(PendingAction then);
+    // The player has accepted. Goes on with what waited, if the screen is a login screen.
+    static void acceptAgreement(Node* screen);
+
+    // --- Keys, replies, errors and the wait lock.
+    void keyBackClicked() override;
+    void netReturnNotifyToHomeLayer(const Payload& reply);
+    void netReturnErrorHomeLayer(const Payload& error);
+    void ShowLockLayer(const Payload& command);
+
+private:
+    void resetGame();
+    void showPress(Node* sender, int event);
+    void startIdleAnimations();
+    void scheduleUserListLayer(float);
+    void scheduleServiceLayer(float);
+    void openNewRole();
+    void stopObserving();
+
+    bool _buttonsShown = true;
+    Ref<Label> _serviceNotice, _serviceId, _welcome, _nikeName, _version;
+    Ref<Label> _loginLabel, _setLabel, _serverListLabel, _contactLabel, _userAgreementLabel;
+    Ref<ControlButton> _loginButton, _listButton, _setButton, _contactButton, _userAgreementButton;
+    Ref<Sprite> _servicePic, _servicePic2, _setPlayerIdPic, _setPlayerIdPic2, _loginPic, _nationalFlag,
+        _movingLight;
+};

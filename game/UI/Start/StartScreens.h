@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/scene/Node.h"
+
+// What the screens around the login share. Tags are those of the login scene's screen unless said otherwise.
+constexpr int kTagLoginBox = 99;
+constexpr int kTagAgreementQuestion = 176;
+constexpr int kTagServerList = 555;
+constexpr int kTagServerListInGame = 556;  // on the game scene's root
+constexpr int kTagAccountList = 557;
+constexpr int kTagNewRole = 888;
+constexpr int kTagAgreement = 88888888;
+
+// A server's name as it is shown: without its state digit, 30 bytes at most.
+std::string shownServerName(std::string_view name);
+// The name of the server that a login goes to; empty while none is chosen.
+std::string chosenServerName();
+
+// The lists of servers and accounts stand behind a curtain, which opens first; they follow this much later.
+constexpr float kListDelay = 0.1f;
+void openListCurtain(Node* screen);
+void openServerList(Node* screen, int tag);
+void openAccountList(Node* screen);

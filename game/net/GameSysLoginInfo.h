@@ -122,6 +122,15 @@ public:
     // --- Server list and logins (Logins.cpp).
 
     // --- Timed jobs and device notices made from the player record (JobMaker.cpp).
+    // Whoever replaces a part of the record cleans and makes what follows from it.
+    void UsercleanAllMassage();  // running work
+    void UsermakeMassage();
+    void UsercleanShipAllMassage();  // fleets at sea
+    void UsermakeShipMassage();
+    void UsercleanPowerMassage();  // the commander's energy and defence points
+    void UsermakePowerMassage();
+    void UsercleanOnlineMassage();  // reminders to come back
+    void UsermakeOnlineMassage();
 
     // --- What the long connection brings (ChatMessages.cpp).
     int newMsgFromSoketLong(std::string_view id, const std::string& body);

@@ -17,6 +17,16 @@ constexpr int kRequestSent = 0;
 constexpr int kRequestBusy = -1;     // another request is in flight
 constexpr int kRequestNoServer = 1;  // no server has been chosen
 
+// An account that has signed in on this device.
+struct UsedAccount {
+    std::string serverName;  // with its state digit
+    std::string user;
+    std::string password;
+    std::string serverID;
+    std::string type;  // "0" of the device, "1" with name and password
+    bool operator==(const UsedAccount&) const = default;
+};
+
 // Login state, settings and protocol: every action that needs the game server goes through a member of this
 // class. One request is in flight at a time. Main thread only.
 //
@@ -61,10 +71,11 @@ public:
     int ServerchangeDefTextList(int language);  // 1 simplified Chinese, 2 traditional Chinese, 3 English
 
     // --- Lists and shop data.
-    std::vector<std::string> m_pUsedAccounts;
+    std::vector<UsedAccount> m_pUsedAccounts;
     std::vector<std::string> m_pPendingPrompts;
     std::string m_strProductList;
     std::vector<std::vector<std::string>> m_pProductRows;
+    void readProducts(std::string_view list);  // "id,name,price,bonus*..."
     bool m_bPayNoticeMode = false;
     std::string m_strPayNotice, m_strDownloadURL;
 
@@ -97,6 +108,7 @@ public:
     int sendRequest(std::string_view id, const std::vector<std::string>& fields,
                     const RequestArguments& arguments);
     int shortSend(const std::string& message, std::string_view id);
+    int shortSend(const std::string& message, std::string_view id, const RequestArguments& arguments);
     const std::string& playerId() const;
     void openSocket();  // gives the request in flight up; its late reply changes nothing
     void setPaymentType(const std::string& channelId);
@@ -106,6 +118,8 @@ public:
     void netShortRetFail(const Payload& payload);
     void netReturnErrorLogingScene(const std::string& code);
     void netReturnNotifyToLogingScene(const Dict& reply);
+    // The whole player record, or nothing when it does not parse. Everything timed follows it.
+    [[nodiscard]] bool applyPlayerRecord(std::string_view record);
 
     // --- The phone and the channel SDK.
     void Game_Androind_BackKey(const Payload& payload);
@@ -117,25 +131,52 @@ public:
     // --- Local prompts (Prompts.cpp).
     void addMsgAry(const std::string& text);
     void removeMsgAry();
+    void forgetPrompts();
     void addMsgByNo(int n, std::string_view code);
 
-    // --- Server list and logins (Logins.cpp).
+    // --- Server list and logins (Logins.cpp). The list is asked for at the service's number first, and by its
+    // name when that fails. Areas: "1" simplified, "2" traditional Chinese. Rows and accounts count from 0.
+    int ServergetServerList(const std::string& area, bool autoChoose);
+    int ServergetServerListDNS(const std::string& area, bool autoChoose);
+    int ServergetPayList(const std::string& type);
+    int ServergetPayListDNS(const std::string& type);
+    int ServergetServerListBynetString(const std::string& body);
+    int ServerchooseServer(int row);          // -2 for a row that the list has not
+    int ServerDeleteUsedByNumber(int index);  // -2 for an account that there is not
+    int ServerloginWithMac();
+    int ServerloginWithLoginNamePassWord(const std::string& name, const std::string& password);
+    int ServerloginWithLoginUsedNumber(int index);  // -2 for an account that there is not
+    int ServerloginWithLast();
+    int ServerbindUserName(const std::string& name, const std::string& password);
+    int ServerchangePassWord(const std::string& oldPassword, const std::string& newPassword);
+    int ServerbindInviterID14(const std::string& inviterId);
+    int UserloginWithPlayerNo();
+    int UserregisterWithPlayerNo(const std::string& headIcon, const std::string& nickname);
+    void pointAtGameServer();  // the next requests go to the chosen one
+    void rememberAccount(const UsedAccount& account);
+    void saveUsedAccounts() const;
 
     // --- Timed jobs and device notices made from the player record (JobMaker.cpp).
-    // Whoever replaces a part of the record cleans and makes what follows from it.
-    void UsercleanAllMassage();  // running work
-    void UsermakeMassage();
-    void UsercleanShipAllMassage();  // fleets at sea
-    void UsermakeShipMassage();
-    void UsercleanPowerMassage();  // the commander's energy and defence points
-    void UsermakePowerMassage();
-    void UsercleanOnlineMassage();  // reminders to come back
-    void UsermakeOnlineMassage();
+    void UsermakeMassage();  // running work
+    void UsercleanAllMassage();
+    void UsermakeShipMassage();  // fleets at sea
+    void UsercleanShipAllMassage();
+    void UsermakePowerMassage();  // energy and defence points
+    void UsercleanPowerMassage();
+    void UsermakeOnlineMassage();  // reminders to come back
+    void UsercleanOnlineMassage();
 
     // --- What the long connection brings (ChatMessages.cpp).
     int newMsgFromSoketLong(std::string_view id, const std::string& body);
 
-    // --- Requests: user (protocol/UserMessages.cpp).
+    // --- Requests: user (protocol/UserMessages.cpp). Before anybody is signed in they answer 0 and send nothing.
+    int UsergetPlayerinfo22(int mode);  // the player record anew
+    int UserGetMailAndFightFlag();      // 24: what has come meanwhile
+    int UserSetGuideStep(int step);
+    int UserGetAlarm26();  // attacks on the way
+    int UserCheckLine27();
+    int UserCheckComplete34();   // settles finished buildings and items
+    int UserUpdateComplete36();  // settles finished research and ships
 
     // --- Requests: buildings, research, ships (protocol/ProductionMessages.cpp). They act on the building,
     // the technology, the ship and the item that the player chose last, as the shared view models show them.
@@ -283,4 +324,14 @@ public:
     // --- Requests: payment (protocol/PaymentMessages.cpp). Without a user of the channel SDK it asks for a
     // login instead and answers 0.
     int PayGetOrderTrace(const std::string& productId, int count);
+
+private:
+    int sendListRequest(int number, const std::string& body, const std::string& asked, bool byName,
+                        RequestArguments arguments);
+    int loginRefusal();
+    int sendDeviceLogin();
+    int sendPasswordLogin(const std::string& name, const std::string& password, bool typed);
+    int chooseAutomatically() const;
+    void loadUsedAccounts();
+    void postFailure(const std::string& id, const std::string& code, const Dict& error);
 };

@@ -7,43 +7,45 @@
 #include "engine/base/Object.h"
 #include "engine/base/Shared.h"
 
-struct SysMsgJob {
-    std::string msgID;       // a number: it decides what the job does
-    std::string data;        // what the action takes
-    std::string msgContent;  // a prompt to show when the job is due; "" and "null" show none
-    long long time = 0;      // due then, epoch seconds
-    int number = 0;          // tells jobs with the same id apart
-};
-
-// Small actions that wait for their time: refreshes, the end of running work, fleets that come home, the next
-// attempt to connect. Main thread only; jobs may be added and deleted at any moment, by what a job does too.
+// Small actions that fall due at a time: a refresh after an upgrade was paid, a building that is finished, a
+// fleet that comes home, the chat that connects again. The id decides what happens:
+//
+//     1NN 2NN 3NN 5NN  ship line 1 to 4 has finished its ship NN     22 26 27 34 36 80  that request
+//     4NN              research NN is done                           90 9901            the chat connects
+//     6NN 7NN          item NN is made, building NN stands           1101 1102          energy, a defence point
+//     8NN 9NN          fleet NN comes home, or is long overdue       2001               a typed text arrives
 class GameSysMsgInfo : public Object {
 public:
     static GameSysMsgInfo* sharedGameSysMsgInfo() { return shared<GameSysMsgInfo>(); }
-    virtual int init();
+    virtual bool init();
 
-    // Due in so many seconds and one more; "34" without the further one. A new "22", "26", "27", "36", "80",
-    // "90" or "9901" takes the place of one that waits.
-    //
-    //     "22"   refreshes the player record; data: the mode, "1"
-    //     "26"   fetches the alarms             "34", "36"  settle finished work
-    //     "27"   tells the server, every minute, that the player is there
-    //     "80"   fetches the fleets at sea      "90", "9901"  connect the chat, anew or for the first time
-    void addSysMsg(std::string_view id, std::string_view data, std::string_view content, int delay);
+    // Due a second after the delay, a job "34" at once after it. Some jobs exist once: a new one takes the
+    // place of the old.
+    void addSysMsg(std::string_view id, std::string_view data, std::string_view content, long long delay);
     void deleteSysMsg(std::string_view id);
     void deleteAllSysShipMsg();
     void deleteAllSysBuildingMsg();
     void cleanGameSysMsgInfo();
 
+    // Runs what is due; a pump of the main thread calls it.
     void msgSendscheduleUpdate(float);
 
-    std::vector<SysMsgJob> m_pJobs;
-    long long m_lForegroundTime = 0;  // when the game last came back to the foreground
+    // The last return to the foreground. What was due long before it only shows its prompt.
+    long long m_lForegroundTime = 0;
 
 private:
-    void fire(const SysMsgJob& job);
-    void showPrompt(const SysMsgJob& job);
-    SysMsgJob* find(int number);
+    struct Job {
+        std::string id;
+        std::string data;
+        std::string content;  // the prompt, "null" for none
+        long long time;
+    };
+    void announce(const Job& job);
+    void run(Job job);
+    void runRequest(Job job);
+    void runAgain(Job job, std::string_view id, long long seconds);
+    template <class Matches>
+    void removeWhere(Matches matches);
 
-    int _lastNumber = 0;
+    std::vector<Job> _jobs;
 };

@@ -1,0 +1,123 @@
+// What the server sends by itself, applied to the player. Lines that the game adds to the chat come this way too.
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/service/Store.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameSysChatLogic.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/net/transport/GameSysNotifyPool.h"
+
+namespace {
+
+using Fields = std::vector<std::string>;
+
+void post(std::string_view name, Payload payload) {
+    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, std::move(payload));
+}
+
+std::string field(const Fields& fields, std::size_t index) { return index < fields.size() ? fields[index] : ""; }
+
+// How many lines are kept, of all channels and of its own.
+struct Channel {
+    std::string_view id;
+    GamePlayerInfo::Rows GamePlayerInfo::* lines;
+    std::size_t allLines, ownLines;
+};
+const Channel kChannels[] = {{"92", &GamePlayerInfo::m_arrPrivateChat, 60, 20},
+                             {"93", &GamePlayerInfo::m_arrWorldChat, 52, 31},
+                             {"96", &GamePlayerInfo::m_arrUnionChat, 52, 21}};
+
+void addLine(GamePlayerInfo::Rows& lines, const Fields& line, std::size_t limit) {
+    lines.insert(lines.begin(), line);
+    if (lines.size() > limit) lines.pop_back();
+}
+
+// A line that is there already is neither kept nor shown again.
+void chatLine(const Channel& channel, const std::string& body) {
+    GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    GamePlayerInfo::Rows& lines = player.*channel.lines;
+    const Fields line = splitText(body, "|");
+    if (std::find(lines.begin(), lines.end(), line) != lines.end()) return;
+    addLine(player.m_arrAllChat, line, channel.allLines);
+    addLine(lines, line, channel.ownLines);
+    post(notification::mainReply, Dict{{"_Net_TransType", std::string(channel.id)}, {"_Net_Ret_BodyContent", body}});
+}
+
+void crystalsBought(const std::string& body) {
+    GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    const Fields fields = splitText(body, "|");
+    if (field(fields, 0) != player.m_strPlayerID) return;
+    const int crystals = readNumber(field(fields, 1));
+    if (crystals <= 0)
+        return post(notification::mainError, Dict{{"_Net_TransType", "9B"}, {"_Net_RetCode", "P2"}});
+    player.playerResourcesInfo.addDiamond(crystals);
+    player.m_strVipValue = GameQenHelper::getStrFromInt(readNumber(player.m_strVipValue) + readNumber(field(fields, 2)));
+    player.m_strVipLevel = field(fields, 3);
+    if (player.m_strFirstRecharge == "0") player.m_strFirstRecharge = "1";
+    post(notification::mainReply, Dict{{"_Net_TransType", "9B"}, {"_RetStr", body}});
+}
+
+bool isForPlayer(const Fields& fields) {
+    const std::string& own = GamePlayerInfo::sharedGamePlayerInfo()->m_strPlayerID;
+    if (field(fields, 0) == own) return true;
+    HelperX::gameCCLog(true, "playerid[%s]!=[%s]", field(fields, 0), own);
+    return false;
+}
+
+// Whoever has been taken into an alliance is tied to the connection anew, as its member.
+void systemMessage(const std::string& body) {
+    const Fields fields = splitText(body, "|");
+    if (!isForPlayer(fields)) return;
+    if (field(fields, 3) == "1" && field(fields, 2) == "1" && field(fields, 5).size() == 4) {
+        GamePlayerUnionInfo& membership = GamePlayerInfo::sharedGamePlayerInfo()->m_C_PlayerUnionInfo;
+        membership.Join_The_Union(field(fields, 5), membership.get_UnionNickName());
+        GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
+    }
+    post(notification::mainReply, Dict{{"_Net_TransType", "9C"}, {"_RetStr", field(fields, 4)}});
+}
+
+void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
+    const Fields fields = splitText(body, "|");
+    if (!isForPlayer(fields)) return;
+    facade.m_strStopTime = formatText("%ld", clock::now() + readNumber(field(fields, 1)));
+    store::setText("stopTime", facade.m_strStopTime);
+    store::flush();
+    post(notification::mainReply, Dict{{"_Net_TransType", "9D"}, {"_RetStr", field(fields, 1)}});
+}
+
+// The fleets are fetched anew, and after them the attacks.
+void attackAlarm(GameSysLoginInfo& facade, const std::string& body) {
+    constexpr std::size_t kShortestAlarm = 11;
+    GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
+    jobs->deleteSysMsg("22");
+    HelperX::gameCCLog(true, "消息为 [%s]", body);
+    if (body.size() >= kShortestAlarm) post(notification::mainPromptNow, "alarm" + body);
+    facade.m_iFollowStep = 2;
+    if (facade.ShipPK80() == kRequestBusy) jobs->addSysMsg("80", "", "", 1);
+}
+
+}  // namespace
+
+int GameSysLoginInfo::newMsgFromSoketLong(std::string_view id, const std::string& body) {
+    constexpr std::size_t kResultCode = 2;
+    if (id == "92" && body.size() == kResultCode) {
+        if (body == "C8" || body == "C9") addMsgByNo(0, "192" + body);
+        return 0;
+    }
+    for (const Channel& channel : kChannels)
+        if (channel.id == id) chatLine(channel, body);
+    if (id == "94") GamePlayerInfo::sharedGamePlayerInfo()->m_bMailNotice = true;
+    if (id == "97") GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
+    if (id == "94" || id == "97") post(notification::mainReply, Dict{{"_Net_TransType", std::string(id)}});
+    if (id == "95") attackAlarm(*this, body);
+    if (id == "9B") crystalsBought(body);
+    if (id == "9C") systemMessage(body);
+    if (id == "9D") chatStopped(*this, body);
+    return 0;
+}

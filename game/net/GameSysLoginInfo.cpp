@@ -1,0 +1,338 @@
+#include "game/net/GameSysLoginInfo.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/service/Store.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/GameChannelPayment_ChannelSDK.h"
+#include "game/core/GameChannelSDKHelper.h"
+#include "game/core/GameLockNotifyPool.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+#include "game/core/NetMsgHead.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameSysChatLogic.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/net/transport/GameShortSocket.h"
+#include "game/net/transport/GameSysNotifyPool.h"
+#include "game/net/transport/SocketThread.h"
+
+namespace {
+
+// Each language's text tables. The game reads the channel's help file in place of the plain one, which only
+// the store names.
+constexpr std::array kTextSets = {
+    "config_translation_hans.plist|translation_hans.plist|faq_hans.plist",
+    "config_translation_hant.plist|translation_hant.plist|faq_hant.plist",
+    "config_translation_en.plist|translation_en.plist|faq_en.plist",
+};
+
+std::string withChannelHelp(const std::string& textSet) {
+    for (const char* plain : {"faq_hans.plist", "faq_hant.plist"})
+        if (textSet.ends_with(plain)) return textSet.substr(0, textSet.size() - 6) + "_qd.plist";
+    return textSet;
+}
+
+struct Setting {
+    const char* key;
+    const char* fallback;
+    std::string GameSysLoginInfo::* field;
+};
+const Setting kSettings[] = {
+    {"serverIP", "", &GameSysLoginInfo::m_szServerIP},
+    {"serverPort", "", &GameSysLoginInfo::m_szServerPort},
+    {"serverIPLong", "", &GameSysLoginInfo::m_szServerIPLong},
+    {"serverPortLong", "", &GameSysLoginInfo::m_szServerPortLong},
+    {"lastServerName", "", &GameSysLoginInfo::m_szLastServerName},
+    {"playerLoginName", "", &GameSysLoginInfo::m_szLoginName},
+    {"serverType", "0", &GameSysLoginInfo::m_szServerType},
+    {"playerType", "0", &GameSysLoginInfo::m_szPlayerType},
+    {"gameDefTextList", kTextSets[0], &GameSysLoginInfo::m_strTextSetList},
+    {"musicFlag", "1", &GameSysLoginInfo::m_strMusicFlag},
+    {"soundFlag", "1", &GameSysLoginInfo::m_strSoundFlag},
+    {"stopTime", "0", &GameSysLoginInfo::m_strStopTime},
+    {"serverChooseType", "1", &GameSysLoginInfo::m_strServerChooseType},
+    {"serverChooseIndex", "0", &GameSysLoginInfo::m_strServerChooseIndex},
+    {"ServerID", "101", &GameSysLoginInfo::m_strServerID},
+    {"NoticeVer", "0", &GameSysLoginInfo::m_strNoticeVer},
+};
+// Loaded in ways of their own.
+constexpr std::pair<const char*, const char*> kFurtherSettings[] = {
+    {"readFlag", "0"}, {"playerLoginPassword", ""}, {"serverUsedAry", ""}};
+
+void save(std::string_view key, std::string_view text) {
+    store::setText(key, text);
+    store::flush();
+}
+
+void post(std::string_view name, Payload payload) {
+    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, std::move(payload));
+}
+
+bool isOneOf(std::string_view id, std::initializer_list<std::string_view> ids) {
+    return std::find(ids.begin(), ids.end(), id) != ids.end();
+}
+
+// What nobody has asked for shows no wait lock and no error.
+bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
+bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
+
+// The server has started or ended a job: the player record is fetched again, or finished work settled.
+void queueRefresh(std::string_view id, int chainStep) {
+    GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
+    if (isOneOf(id, {"30", "40", "50", "60", "64", "65", "B6", "C1"}) ||
+        (id == "80" && chainStep != 1 && chainStep != 2))
+        jobs->addSysMsg("22", "1", "", 5);
+    if (isOneOf(id, {"B1", "B2", "B7", "41", "51", "D2", "82", "85"})) jobs->addSysMsg("36", "", "", 5);
+}
+
+}  // namespace
+
+GameSysLoginInfo* GameSysLoginInfo::sharedGameSysLoginInfo() { return shared<GameSysLoginInfo>(); }
+
+GameSysLoginInfo::GameSysLoginInfo() {
+    auto* centre = NotificationCentre::sharedNotificationCentre();
+    using namespace notification;
+    centre->addObserver(this, &GameSysLoginInfo::netShortRetSuccess, shortSuccess);
+    centre->addObserver(this, &GameSysLoginInfo::netShortRetFail, shortFailure);
+    centre->addObserver(this, &GameSysLoginInfo::Game_Androind_BackKey, backKey);
+    centre->addObserver(this, &GameSysLoginInfo::Game_Input_BackKey, inputValue);
+    centre->addObserver(this, &GameSysLoginInfo::ChannelSDK_Notify_Payment, channelPayment);
+    centre->addObserver(this, &GameSysLoginInfo::ChannelSDK_Notify_ActionResult, channelAction);
+    centre->addObserver(this, &GameSysLoginInfo::Game_Android_ChannelSDK_Callback, channelCallback);
+    HelperX::gameCCLog(true, "ChannelSDK Add Notify");
+}
+
+GameSysLoginInfo::~GameSysLoginInfo() = default;
+
+int GameSysLoginInfo::init() {
+    auto* channel = GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK();
+    setPaymentType(channel->channelSDK_GetChannelID());
+    m_strProductList = channel->channelSDK_GetProductList();
+    m_strLoginPrefix = "117";
+    m_strMsgPrefix = "101";
+    setDataVersion("");
+
+    if (!store::getBool("_IsSaveData")) {
+        store::setBool("_IsSaveData", true);
+        for (const Setting& setting : kSettings) store::setText(setting.key, setting.fallback);
+        for (const auto& [key, fallback] : kFurtherSettings) store::setText(key, fallback);
+        store::flush();
+    }
+    for (const Setting& setting : kSettings) this->*setting.field = store::getText(setting.key, setting.fallback);
+    m_szServerName = m_szLastServerName;
+    m_szLoginPassword = store::unprotect(store::getText("playerLoginPassword"));
+    m_strTextSetList = withChannelHelp(m_strTextSetList);
+    m_bReadFlag = store::getText("readFlag") == "1";
+    loadUsedAccounts();
+    readProducts(m_strProductList);
+    return 1;
+}
+
+void GameSysLoginInfo::readProducts(std::string_view list) {
+    m_pProductRows.clear();
+    for (const std::string& product : splitText(list, "*")) {
+        std::vector<std::string> fields = splitText(product, ",");
+        if (fields.size() > 3) m_pProductRows.push_back(std::move(fields));
+    }
+}
+
+const std::string& GameSysLoginInfo::dataVersion() const { return ::dataVersion(); }
+const std::string& GameSysLoginInfo::playerId() const {
+    return GamePlayerInfo::sharedGamePlayerInfo()->m_strPlayerID;
+}
+
+void GameSysLoginInfo::setMusicFlag(bool on) {
+    m_strMusicFlag = on ? "1" : "0";
+    save("musicFlag", m_strMusicFlag);
+}
+
+void GameSysLoginInfo::setSoundFlag(bool on) {
+    m_strSoundFlag = on ? "1" : "0";
+    save("soundFlag", m_strSoundFlag);
+}
+
+void GameSysLoginInfo::setreadFlag(bool read) {
+    m_bReadFlag = read;
+    save("readFlag", read ? "1" : "0");
+}
+
+int GameSysLoginInfo::ServerchangeDefTextList(int language) {
+    if (language < 1 || language > static_cast<int>(kTextSets.size())) return -1;
+    store::setText("gameDefTextList", kTextSets[language - 1]);
+    m_strTextSetList = withChannelHelp(kTextSets[language - 1]);
+    GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(m_strTextSetList);
+    return 0;
+}
+
+void GameSysLoginInfo::setPaymentType(const std::string& channelId) {
+    m_strChannelID = channelId;
+    HelperX::gameCCLog(true, "Payment Set: %s", channelId);
+}
+
+// --- The send gate.
+
+int GameSysLoginInfo::requestRefusal() const {
+    if (readNumber(m_szServerType) == 0) {
+        HelperX::gameCCLog(true, "serverType error");
+        return kRequestNoServer;
+    }
+    return m_bNetBusy ? kRequestBusy : 0;
+}
+
+int GameSysLoginInfo::sendRequest(std::string_view id, const std::vector<std::string>& fields) {
+    return sendRequest(id, fields, *this);
+}
+
+int GameSysLoginInfo::sendRequest(std::string_view id, const std::vector<std::string>& fields,
+                                  const RequestArguments& arguments) {
+    if (int refused = requestRefusal()) return refused;
+    return shortSend(GameQenHelper::getSendNetMsg(m_strMsgPrefix, id, joinText(fields, "|")), id, arguments);
+}
+
+int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id) {
+    return shortSend(message, id, *this);
+}
+
+int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
+                                const RequestArguments& arguments) {
+    if (m_bNetBusy) return kRequestBusy;
+    HelperX::gameCCLog(true, "send[%s][%s]", id, carriesPassword(id) || id == "10" ? std::string_view() : message);
+    m_strTransType = id;
+    m_bNetBusy = true;
+    if (!isSilent(id))  // whichever of the two scenes is there shows its wait lock
+        for (const char* lock : {notification::mainLock, notification::homeLock})
+            GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(lock, "1");
+    GameShortSocket::sharedGameShortSocket()->setsenddata(message, arguments);
+    SocketThread::sharedSocketThread()->threadStart();
+    SocketThread::sharedSocketThread()->unlock();
+    return kRequestSent;
+}
+
+void GameSysLoginInfo::openSocket() {
+    GameShortSocket::sharedGameShortSocket()->giveUp();
+    m_bNetBusy = false;
+}
+
+// --- Replies and failures.
+
+void GameSysLoginInfo::netShortRetSuccess(const Payload&) {
+    const std::shared_ptr<ShortRequest> request = GameShortSocket::sharedGameShortSocket()->request();
+    m_bNetBusy = false;
+    if (!request) return;
+    static_cast<RequestArguments&>(*this) = request->arguments;
+    const std::string& text = request->reply();
+    const NetMsgHead head(text);
+    if (text.size() < NetMsgHead::size) {
+        HelperX::gameCCLog(true, "ret Head to short");
+        return netReturnErrorLogingScene("5");
+    }
+    if (head.bodyLength < 0 || text.size() - NetMsgHead::size < static_cast<std::size_t>(head.bodyLength)) {
+        HelperX::gameCCLog(true, "ret body too short");
+        return netReturnErrorLogingScene("5");
+    }
+    if (head.id != "01" && head.id != "02") HelperX::gameCCLog(true, "Short Ret RcvData: [%s]", text);
+    setDataVersion(head.prefix);
+    queueRefresh(head.id, m_iFollowStep);
+    netReturnNotifyToLogingScene({{"_Net_TransType", head.id},
+                                  {"_Net_Ret_HeadContent", text.substr(0, NetMsgHead::size)},
+                                  {"_Net_Ret_BodyContent", text.substr(NetMsgHead::size, head.bodyLength)}});
+}
+
+void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
+    const std::string code = payload.text().empty() ? "-1" : payload.text();
+    m_bNetBusy = false;
+    if (auto request = GameShortSocket::sharedGameShortSocket()->request())
+        static_cast<RequestArguments&>(*this) = request->arguments;
+    HelperX::gameCCLog(true, "Short Ret ErrCode: %s", code);
+    if (playerId().size() > 9) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
+    netReturnErrorLogingScene(code);
+}
+
+// A request that never reached the server, or whose reply never came.
+void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
+    const std::string& id = m_strTransType;
+    HelperX::gameCCLog(true, "逻辑收到网络错误返回:transtype[%s]errorcode[%s]", id, code);
+    if (id.starts_with('7') && id != "78" && id != "79" && id != "7A") return post(notification::worldError, code);
+    if (isSilent(id)) return post(notification::mainReply, Dict{{"_Net_TransType", "27"}});
+    if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
+    if (isOneOf(id, {"10", "11", "20", "21"})) forgetPrompts();
+    postFailure(id, code, {{"_Net_TransType", id}, {"_Net_RetCode", code}});
+}
+
+// Where the error of a request goes. The lists of servers and products are asked for once more by the
+// service's name.
+void GameSysLoginInfo::postFailure(const std::string& id, const std::string& code, const Dict& error) {
+    if (id == "01" || id == "02") {
+        if (m_strTransArg2 == "IP") {
+            if (id == "01")
+                ServergetServerListDNS(m_strTransArg3, m_iTransArg1 == 1);
+            else
+                ServergetPayListDNS(m_strTransArg3);
+            return;
+        }
+        pointAtGameServer();
+        if (id == "01") post(notification::serverListError, code);
+        post(notification::mainError, error);
+        return post(notification::homeError, error);
+    }
+    post(isOneOf(id, {"10", "11", "20", "21"}) ? notification::homeError : notification::mainError, error);
+}
+
+void GameSysLoginInfo::forgetPrompts() {
+    m_bPromptShowing = false;
+    m_pPendingPrompts.clear();
+}
+
+bool GameSysLoginInfo::applyPlayerRecord(std::string_view record) {
+    if (GamePlayerInfo::sharedGamePlayerInfo()->initWithNetString(record) != 0) return false;
+    UsercleanAllMassage();
+    UsermakeMassage();
+    UsercleanPowerMassage();
+    UsermakePowerMassage();
+    return true;
+}
+
+// --- The phone and the channel SDK.
+
+void GameSysLoginInfo::Game_Androind_BackKey(const Payload&) {
+    GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_ExitGame();
+}
+
+// The screen that asked hears of it a second later, when it is on stage again.
+void GameSysLoginInfo::Game_Input_BackKey(const Payload& payload) {
+    constexpr std::size_t kInputId = 4;
+    const std::string& typed = payload.text();
+    if (typed.size() < kInputId) return;
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(
+        "2001", typed.substr(kInputId), notification::inputPrefix + typed.substr(0, kInputId), 1);
+}
+
+void GameSysLoginInfo::ChannelSDK_Notify_Payment(const Payload& payload) {
+    HelperX::gameCCLog(true, "ChannelSDK Payment: %s", payload.text());
+}
+
+void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
+    const std::string& result = payload.text();
+    HelperX::gameCCLog(true, "ChannelSDK ActionResult XX: %s", result);
+    if (result == "CHANNELSDK_A03") {
+        GameChannelSDKHelper::sharedGameChannelSDKHelper()->showToolBar(3);
+        HelperX::gameCCLog(true, "LoginSuccess Any Start");
+        ServerloginWithLast();
+    } else if (result == "CHANNELSDK_A15") {
+        HelperX::gameCCLog(true, "AccountSwitchSuccess 970 Any Start");
+        GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
+        post(notification::mainReply, Dict{{"_Net_TransType", "970"}});
+    } else if (result == "CHANNELSDK_A07") {
+        HelperX::gameCCLog(true, "Logout Success 970 Any Start");
+    }
+}
+
+void GameSysLoginInfo::Game_Android_ChannelSDK_Callback(const Payload& payload) {
+    const std::vector<std::string> fields = splitText(payload.text(), "|");
+    HelperX::gameCCLog(true, "ChannelSDK Back : %s", payload.text());
+    if (fields.size() > 1 && readNumber(fields[0]) == 666 && fields[1] == "CF")
+        GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_JNI_CloseChannelSDK();
+}

@@ -1,0 +1,320 @@
+// The road into the game: the list of servers, the accounts, the role.
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/service/Store.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/BuildSettings.h"
+#include "game/core/GameChannelPayment_ChannelSDK.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/transport/GameShortSocket.h"
+#include "game/net/transport/GameSysNotifyPool.h"
+
+namespace {
+
+constexpr std::size_t kShortestGameId = 11;    // below it nobody is signed in with the channel SDK
+constexpr std::size_t kShortestDeviceId = 10;  // below it the device does not tell
+constexpr std::string_view kNobodySignedIn = "1096";
+constexpr int kNoSuchRow = -2;
+constexpr std::size_t kShortestNickname = 6, kLongestNickname = 28;  // bytes
+
+enum ServerField { kName, kIp, kPort, kIpLong, kPortLong, kState, kId, kServerFields };
+
+bool isSignedIn() { return HelperX::getGameID().size() >= kShortestGameId; }
+
+std::string deviceId(const std::string& channelId) {
+    std::string address = HelperX::getMacAddress();
+    return address.size() >= kShortestDeviceId ? address : channelId + formatText("%ld", clock::now());
+}
+
+RequestArguments listArguments(const std::string& area, bool autoChoose) {
+    RequestArguments arguments;
+    arguments.m_iTransArg1 = autoChoose ? 1 : 2;
+    arguments.m_strTransArg = area;
+    return arguments;
+}
+
+void post(std::string_view name, Payload payload) {
+    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, std::move(payload));
+}
+
+// In the store an account is "server##user##password##id##type", and the accounts stand between "**". Names
+// may hold such signs, so "#", "*" and "%" are written as "%23", "%2A" and "%25".
+constexpr std::pair<char, const char*> kEscapes[] = {{'%', "%25"}, {'#', "%23"}, {'*', "%2A"}};
+
+std::string escaped(std::string_view text) {
+    std::string out;
+    for (char character : text) {
+        auto* known = std::find_if(std::begin(kEscapes), std::end(kEscapes),
+                                   [&](const auto& escape) { return escape.first == character; });
+        if (known == std::end(kEscapes))
+            out += character;
+        else
+            out += known->second;
+    }
+    return out;
+}
+
+std::string unescaped(std::string text) {
+    for (auto escape = std::rbegin(kEscapes); escape != std::rend(kEscapes); ++escape)
+        text = HelperX::getReplaceAllStr(text, escape->second, std::string(1, escape->first));
+    return text;
+}
+
+}  // namespace
+
+void GameSysLoginInfo::pointAtGameServer() {
+    if (m_szServerIP.size() <= 2) return;
+    GameShortSocket::sharedGameShortSocket()->setIP(m_szServerIP);
+    GameShortSocket::sharedGameShortSocket()->setport(readNumber(m_szServerPort));
+}
+
+// --- Servers and products.
+
+int GameSysLoginInfo::sendListRequest(int number, const std::string& body, const std::string& asked, bool byName,
+                                      RequestArguments arguments) {
+    const BuildSettings& settings = buildSettings();
+    GameShortSocket* socket = GameShortSocket::sharedGameShortSocket();
+    socket->setIPGetServer(byName ? settings.listServiceName : settings.listServiceAddress);
+    socket->setportGetServer(readNumber(settings.listServicePort));
+    arguments.m_strTransArg2 = byName ? "DNS" : "IP";
+    arguments.m_strTransArg3 = asked;
+    return shortSend(GameQenHelper::getSendNetMsgLong(m_strMsgPrefix, number, body), formatText("%02d", number),
+                     arguments);
+}
+
+int GameSysLoginInfo::ServergetServerList(const std::string& area, bool autoChoose) {
+    if (m_bNetBusy) return kRequestBusy;
+    m_strServerChooseType = area;
+    store::setText("serverChooseType", area);
+    store::flush();
+    return sendListRequest(1, area + m_strChannelID + "2", area, false,
+                           listArguments(area, autoChoose));
+}
+
+int GameSysLoginInfo::ServergetServerListDNS(const std::string& area, bool autoChoose) {
+    if (m_bNetBusy) return kRequestBusy;
+    return sendListRequest(1, area + m_strChannelID + "2", area, true,
+                           listArguments(area, autoChoose));
+}
+
+int GameSysLoginInfo::ServergetPayList(const std::string& type) {
+    if (m_bNetBusy) return kRequestBusy;
+    return sendListRequest(2, type + m_strChannelID + m_strServerID, type, false, *this);
+}
+
+int GameSysLoginInfo::ServergetPayListDNS(const std::string& type) {
+    if (m_bNetBusy) return kRequestBusy;
+    return sendListRequest(2, type + m_strChannelID + m_strServerID, type, true, *this);
+}
+
+// Servers are "fields between |" and end with "*": what follows the last one is none.
+int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
+    std::vector<std::string> records = splitText(body, "*");
+    records.pop_back();
+    if (body.size() < 10 || records.empty()) {
+        post(notification::serverListError, m_strTransArg);
+        for (const char* scene : {notification::mainError, notification::homeError})
+            post(scene, Dict{{"_Net_TransType", m_strTransType}, {"_Net_RetCode", "96"}});
+        return -1;
+    }
+    std::vector<std::string>* const columns[] = {&m_pServerNames,     &m_pServerIPs,    &m_pServerPorts, &m_pServerIPsLong,
+                                                 &m_pServerPortsLong, &m_pServerStates, &m_pServerIDs};
+    static_assert(std::size(columns) == kServerFields);
+    for (auto* column : columns) column->clear();
+    for (const std::string& record : records) {
+        const std::vector<std::string> fields = splitText(record, "|");
+        if (record.size() < 5 || fields.size() < kServerFields) continue;
+        for (int i = 0; i < kServerFields; ++i) columns[i]->push_back(fields[i]);
+    }
+    if (m_iTransArg1 == 1) ServerchooseServer(chooseAutomatically());
+    const std::string area = m_strTransArg;
+    ServergetPayList("1");
+    post(notification::serverList, area);
+    return 0;
+}
+
+// The server of last time. Without one, or when the list lacks it, the last one that is recommended.
+int GameSysLoginInfo::chooseAutomatically() const {
+    const int rows = static_cast<int>(m_pServerNames.size());
+    int recommended = rows - 1;
+    for (int row = 0; row < rows; ++row)
+        if (m_pServerNames[row].starts_with('0')) recommended = row;
+    if (m_szServerType == "0") return recommended;
+    auto known = std::find(m_pServerIDs.begin(), m_pServerIDs.end(), m_strServerID);
+    if (known != m_pServerIDs.end()) return static_cast<int>(known - m_pServerIDs.begin());
+    const int stored = std::max(readNumber(m_strServerChooseIndex), 0);
+    return stored < rows ? stored : recommended;
+}
+
+int GameSysLoginInfo::ServerchooseServer(int row) {
+    if (row < 0 || row >= static_cast<int>(m_pServerNames.size())) return kNoSuchRow;
+    m_szServerIP = m_pServerIPs[row];
+    m_szServerPort = m_pServerPorts[row];
+    m_szServerIPLong = m_pServerIPsLong[row];
+    m_szServerPortLong = m_pServerPortsLong[row];
+    m_strServerID = m_pServerIDs[row];
+    m_strServerChooseIndex = formatText("%d", row);
+    m_szServerName = m_szLastServerName = m_pServerNames[row];
+    m_szServerType = "2";
+    const std::pair<const char*, const std::string&> stored[] = {
+        {"lastServerName", m_szServerName},     {"serverIP", m_szServerIP},
+        {"serverPort", m_szServerPort},         {"serverIPLong", m_szServerIPLong},
+        {"serverPortLong", m_szServerPortLong}, {"serverType", m_szServerType},
+        {"ServerID", m_strServerID},            {"serverChooseIndex", m_strServerChooseIndex},
+    };
+    for (const auto& [key, text] : stored) store::setText(key, text);
+    store::flush();
+    pointAtGameServer();
+    return 0;
+}
+
+// --- Remembered accounts.
+
+void GameSysLoginInfo::loadUsedAccounts() {
+    m_pUsedAccounts.clear();
+    for (const std::string& record : splitText(store::getText("serverUsedAry"), "**")) {
+        const std::vector<std::string> fields = splitText(record, "##");
+        if (record.size() <= 8 || fields.size() < 5) continue;
+        m_pUsedAccounts.push_back(
+            {unescaped(fields[0]), unescaped(fields[1]), store::unprotect(fields[2]), fields[3], fields[4]});
+    }
+}
+
+void GameSysLoginInfo::saveUsedAccounts() const {
+    std::vector<std::string> records;
+    for (const UsedAccount& account : m_pUsedAccounts)
+        records.push_back(joinText({escaped(account.serverName), escaped(account.user),
+                                    store::protect(account.password), account.serverID, account.type},
+                                   "##"));
+    store::setText("serverUsedAry", joinText(records, "**"));
+    store::flush();
+}
+
+void GameSysLoginInfo::rememberAccount(const UsedAccount& account) {
+    auto isKnown = [&](const UsedAccount& known) {
+        if (account.type != "0") return known == account;
+        return known.serverName == account.serverName && known.serverID == account.serverID && known.type == "0";
+    };
+    if (std::any_of(m_pUsedAccounts.begin(), m_pUsedAccounts.end(), isKnown)) return;
+    m_pUsedAccounts.push_back(account);
+    saveUsedAccounts();
+}
+
+int GameSysLoginInfo::ServerDeleteUsedByNumber(int index) {
+    if (index < 0 || index >= static_cast<int>(m_pUsedAccounts.size())) return kNoSuchRow;
+    m_pUsedAccounts.erase(m_pUsedAccounts.begin() + index);
+    saveUsedAccounts();
+    return 0;
+}
+
+// --- Signing in.
+
+int GameSysLoginInfo::loginRefusal() {
+    if (int refused = requestRefusal()) return refused;
+    if (m_szServerIP.size() <= 2) return kRequestBusy;
+    pointAtGameServer();
+    return 0;
+}
+
+int GameSysLoginInfo::sendDeviceLogin() {
+    const std::string body = joinText(
+        {HelperX::getGameID(), deviceId(m_strChannelID), m_strServerID, m_strChannelID}, "|");
+    HelperX::gameCCLog(true, "Login with mac on serverName[%s]", m_szServerName);
+    return shortSend(GameQenHelper::getSendNetMsg(m_strLoginPrefix, "10", body), "10");
+}
+
+// The reply remembers an account whose name and password were typed.
+int GameSysLoginInfo::sendPasswordLogin(const std::string& name, const std::string& password, bool typed) {
+    const std::string body = joinText({name, password, m_strServerID, deviceId(m_strChannelID), m_strChannelID}, "|");
+    RequestArguments arguments;
+    arguments.m_iTransArg2 = typed;
+    arguments.m_strTransArg = name;
+    arguments.m_strTransArg2 = password;
+    return shortSend(GameQenHelper::getSendNetMsg(m_strLoginPrefix, "11", body), "11", arguments);
+}
+
+int GameSysLoginInfo::ServerloginWithMac() {
+    if (int refused = loginRefusal()) return refused;
+    if (isSignedIn()) return sendDeviceLogin();
+    // The first scene is there, not the one that shows prompts.
+    post(notification::homeError, Dict{{"_Net_TransType", "10"}, {"_Net_RetCode", std::string(kNobodySignedIn)}});
+    return 0;
+}
+
+int GameSysLoginInfo::ServerloginWithLoginNamePassWord(const std::string& name, const std::string& password) {
+    if (int refused = loginRefusal()) return refused;
+    return sendPasswordLogin(name, password, true);
+}
+
+int GameSysLoginInfo::ServerloginWithLoginUsedNumber(int index) {
+    if (index < 0 || index >= static_cast<int>(m_pUsedAccounts.size())) return kNoSuchRow;
+    const UsedAccount account = m_pUsedAccounts[index];
+    HelperX::gameCCLog(true, "serverStr=[%s] userID=[%s]", account.serverName, account.user);
+    int row = 0;
+    if (!account.serverID.empty()) {
+        auto known = std::find(m_pServerIDs.begin(), m_pServerIDs.end(), account.serverID);
+        row = known == m_pServerIDs.end() ? -1 : static_cast<int>(known - m_pServerIDs.begin());
+    }
+    if (int refused = ServerchooseServer(row)) return refused;  // its server is no longer there
+    if (account.type == "0") return ServerloginWithMac();
+    return ServerloginWithLoginNamePassWord(account.user, account.password);
+}
+
+int GameSysLoginInfo::ServerloginWithLast() {
+    if (int refused = loginRefusal()) return refused;
+    if (m_szPlayerType == "1") return sendPasswordLogin(m_szLoginName, m_szLoginPassword, false);
+    if (m_szPlayerType != "0") return 0;
+    if (!m_bSdkReLogin && isSignedIn()) return sendDeviceLogin();
+    // The channel reports a login, which leads here again.
+    m_bSdkReLogin = false;
+    GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_ReLogin();
+    return 0;
+}
+
+int GameSysLoginInfo::ServerbindUserName(const std::string& name, const std::string& password) {
+    if (int refused = requestRefusal()) return refused;
+    if (!isSignedIn()) {
+        addMsgByNo(0, kNobodySignedIn);
+        return 0;
+    }
+    RequestArguments arguments;
+    arguments.m_strTransArg = name;
+    arguments.m_strTransArg2 = password;
+    return sendRequest("12", {HelperX::getGameID(), name, password, m_strServerID}, arguments);
+}
+
+int GameSysLoginInfo::ServerchangePassWord(const std::string& oldPassword, const std::string& newPassword) {
+    if (int refused = requestRefusal()) return refused;
+    if (m_szPlayerType == "0") return 2;
+    RequestArguments arguments;
+    arguments.m_strTransArg = newPassword;
+    return sendRequest("13", {m_szLoginName, oldPassword, newPassword}, arguments);
+}
+
+int GameSysLoginInfo::ServerbindInviterID14(const std::string& inviterId) {
+    if (int refused = requestRefusal()) return refused;
+    const GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
+    if (player->m_bInviterBound) return 2;
+    return sendRequest("14", {player->m_strPlayerID, deviceId(m_strChannelID), inviterId, player->m_strNickName});
+}
+
+// --- The role.
+
+int GameSysLoginInfo::UserloginWithPlayerNo() {
+    if (int refused = requestRefusal()) return refused;
+    m_strLoginPlayerID = playerId();
+    return sendRequest("20", {playerId(), playerId(), m_strServerID, m_strChannelID});
+}
+
+int GameSysLoginInfo::UserregisterWithPlayerNo(const std::string& headIcon, const std::string& nickname) {
+    if (int refused = requestRefusal()) return refused;
+    if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname) return 2;
+    HelperX::gameCCLog(true, "[%s]", playerId());
+    m_strLoginPlayerID = playerId();
+    return sendRequest("21", {playerId(), nickname, headIcon, m_strServerID, playerId(), m_strChannelID});
+}

@@ -1,0 +1,59 @@
+#include "game/protocol/Reply.h"
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/tables/Catalogue.h"
+
+bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes) {
+    const char digit = reply.body.empty() ? '\0' : reply.body[0];
+    if (digit == '0') return true;
+    reply.code = "96";
+    for (const DigitCode& row : codes)
+        if (row.digit == digit) reply.code = row.code;
+    return false;
+}
+
+// The first entry is a one-time offer: whoever has taken it sees the others only.
+void readLimitedShop(GamePlayerInfo& player, std::string_view entries) {
+    constexpr std::size_t kEntry = 5, kItemId = 4;
+    constexpr int kOfferCounter = 21;
+    std::vector<std::string>* const tabs[] = {&player.m_arrShop2, &player.m_arrShop3, &player.m_arrShop4};
+    player.m_arrShop1.clear();
+    for (auto* tab : tabs) tab->clear();
+    const bool offerTaken = player.m_c_PlayerConters.counter(kOfferCounter) != '0';
+    for (std::size_t at = offerTaken ? kEntry : 0; at + kEntry <= entries.size(); at += kEntry) {
+        const std::string entry(entries.substr(at, kEntry));
+        player.m_arrShop1.push_back(entry);
+        const int row = PropLib.row(readNumber(std::string_view(entry).substr(0, kItemId)));
+        const int kind = PropLib.number(row, PropLib.kind);
+        if (kind >= 1 && kind <= 3) tabs[kind - 1]->push_back(entry);
+    }
+}
+
+bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields) {
+    enum { Version, Rewards, Type, Unused, List, Fields };
+    using Reader = int (GameNoticeInfo::*)(std::string_view);
+    static constexpr Reader kReaders[] = {&GameNoticeInfo::getActivityFromNetString,
+                                          &GameNoticeInfo::getNoticeFromNetString,
+                                          &GameNoticeInfo::getPodiumFromNetString};
+    if (fields.size() < Fields) return false;
+    GameNoticeInfo& notices = player.m_C_NoticeInfo;
+    notices.m_strVersion = fields[Version];
+    notices.m_bNewNotice =
+        readNumber(fields[Version]) > readNumber(GameSysLoginInfo::sharedGameSysLoginInfo()->m_strNoticeVer);
+    notices.m_iRewardCount = readNumber(fields[Rewards]);
+    const int type = readNumber(fields[Type]);
+    HelperX::gameCCLog(true, "NoticeType[%s]", fields[Type]);
+    if (type < 1 || type > 3) return true;
+    return (notices.*kReaders[type - 1])(fields[List]) == 0;
+}
+
+bool readCrystals(Reply& reply, std::string_view number) {
+    if (number.empty() || number.find_first_not_of("0123456789") != number.npos) {
+        reply.unreadable();
+        return false;
+    }
+    reply.player.playerResourcesInfo.setdiamondNumber(readNumber(number));
+    return true;
+}

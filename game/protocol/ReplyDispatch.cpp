@@ -1,0 +1,194 @@
+// Every reply of a short connection comes through here: it is applied to the player, and the screens hear of it.
+
+#include <algorithm>
+#include <initializer_list>
+
+#include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/HelperX.h"
+#include "game/core/NetMsgHead.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/net/transport/GameSysNotifyPool.h"
+#include "game/protocol/Reply.h"
+
+namespace {
+
+using Ids = std::initializer_list<std::string_view>;  // empty: any
+
+bool isOneOf(std::string_view text, Ids texts) {
+    return std::find(texts.begin(), texts.end(), text) != texts.end();
+}
+
+void post(std::string_view name, const Dict& dictionary) {
+    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, dictionary);
+}
+
+Dict errorOf(const std::string& id, std::string_view code) {
+    return {{"_Net_TransType", id}, {"_Net_RetCode", std::string(code)}};
+}
+
+// --- Refused requests whose replies still tell something. `error` is what the screens get.
+
+struct Refusal {
+    GameSysLoginInfo& facade;
+    GamePlayerInfo& player;
+    const std::string& code;
+    const std::string& body;
+    Dict& error;
+
+    void passOn(const std::string& text) {
+        if (!text.empty()) error.set("retData", text);
+    }
+};
+
+void limitedShop(Refusal& refusal) {
+    refusal.passOn(refusal.body);
+    readLimitedShop(refusal.player, refusal.body);
+}
+
+void bodyForScreen(Refusal& refusal) { refusal.passOn(refusal.body); }
+
+void wholeRecord(Refusal& refusal) {
+    if (!refusal.body.empty() && !refusal.facade.applyPlayerRecord(refusal.body))
+        HelperX::gameCCLog(true, "a refusal brought an unreadable player record");
+}
+
+void loginRewardTaken(Refusal& refusal) {
+    if (refusal.body.empty()) return;
+    refusal.player.m_iAnnounceState = readNumber(refusal.body);
+    refusal.player.playerGiftInfo.add_getPopularityCount();
+}
+
+void drawsUsedUp(Refusal& refusal) {
+    if (refusal.facade.m_iTransArg1 == 1) refusal.player.playerGiftInfo.freeDraws = 1;
+    if (refusal.facade.m_iTransArg1 == 2) refusal.player.playerGiftInfo.paidDraws = 5;
+}
+
+void firstRecharge(Refusal& refusal) { refusal.player.m_strFirstRecharge = refusal.code == "D1" ? "9" : "0"; }
+
+void notices(Refusal& refusal) { readNotices(refusal.player, splitText(refusal.body, "|")); }
+
+void resources(Refusal& refusal) {
+    if (!refusal.body.empty())
+        refusal.player.playerResourcesInfo.getResourcesInfoFromNetString(refusal.body);
+}
+
+void arenaState(Refusal& refusal) {
+    if (!refusal.body.empty())
+        GamePlayerArena::sharedGamePlayerArena()->getGamePlayerArenaFromString(refusal.body);
+}
+
+void arenaRewardTaken(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->rewardWaiting = false; }
+void noArenaReward(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->hasReward = false; }
+
+void fleetsAnew(Refusal&) { GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1); }
+
+void eliteFight(Refusal& refusal) {
+    constexpr std::size_t kShortestChallenge = 380;
+    const std::vector<std::string> fields = splitText(refusal.body, "|");
+    if (fields.size() < 3) return;
+    refusal.player.playerPropInfo.getPropInfoFromNetString(fields[0]);
+    refusal.player.m_C_PlayerUnionInfo.getPlayerUnionInfoFromString(fields[1]);
+    if (fields[2].size() >= kShortestChallenge) refusal.passOn(fields[2]);
+}
+
+void eliteBox(Refusal& refusal) {
+    const std::vector<std::string> fields = splitText(refusal.body, "|");
+    if (fields.size() < 2) return;
+    refusal.passOn(fields[1]);
+    refusal.player.m_C_PlayerUnionInfo.getPlayerUnionInfoFromString(fields[0]);
+}
+
+// The first row that fits is the only one that counts.
+struct RefusalRow {
+    Ids ids, codes;
+    void (*apply)(Refusal& refusal);
+};
+const RefusalRow kRefusals[] = {
+    {{"H2"}, {"H1", "H2"}, limitedShop},
+    {{"EH"}, {"EA"}, bodyForScreen},
+    {{"A1"}, {"25", "26", "27"}, wholeRecord},
+    {{"BA"}, {"D1"}, loginRewardTaken},
+    {{"C1"}, {"37"}, drawsUsedUp},
+    {{"C4"}, {"D1", "D2"}, firstRecharge},
+    {{"C6"}, {"CK", "CL", "CM"}, notices},
+    {{"D2"}, {"29", "31", "38"}, wholeRecord},
+    {{"30", "31", "32", "33", "34", "36", "40", "41", "42", "50", "51", "52", "60", "61", "62"},
+     {"01", "03", "06", "11"},
+     wholeRecord},
+    {{}, {"13"}, wholeRecord},
+    {{}, {"01", "12"}, resources},
+    {{}, {"G1", "G2"}, arenaState},
+    {{}, {"G5"}, arenaRewardTaken},
+    {{}, {"G6"}, noArenaReward},
+    {{"G3"}, {"G7"}, arenaState},
+    {{"81", "82", "83", "84", "85"}, {}, fleetsAnew},
+    {{"EF"}, {}, eliteFight},
+    {{"ED"}, {}, eliteBox},
+};
+
+void applyRefusal(const std::string& id, Refusal refusal) {
+    for (const RefusalRow& row : kRefusals) {
+        if (row.ids.size() && !isOneOf(id, row.ids)) continue;
+        if (row.codes.size() && !isOneOf(refusal.code, row.codes)) continue;
+        return row.apply(refusal);
+    }
+}
+
+// --- Replies.
+
+const ReplyRow* handlerOf(std::string_view id) {
+    using Family = std::span<const ReplyRow> (*)();
+    for (Family family : {userReplies, worldReplies, productionReplies, itemReplies, commanderReplies, taskReplies,
+                          giftReplies, fleetReplies, mailReplies, allianceReplies, arenaReplies, socialReplies,
+                          paymentReplies})
+        for (const ReplyRow& row : family())
+            if (row.id == id) return &row;
+    return nullptr;
+}
+
+void finish(Reply& reply) {
+    if (reply.ending == Reply::Ending::Silent) return;
+    if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
+    if (reply.code != "00") return post(notification::mainError, errorOf(reply.id, reply.code));
+    reply.player.Calculated_on_basic_data();
+    post(notification::mainReply, reply.screens);
+}
+
+}  // namespace
+
+void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
+    const std::string id = screens.get("_Net_TransType");
+    const std::string code = NetMsgHead(screens.get("_Net_Ret_HeadContent")).result;
+    const std::string& body = screens.get("_Net_Ret_BodyContent");
+    GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+
+    if (id != m_strTransType) {
+        HelperX::gameCCLog(true, "网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
+        if (isOneOf(m_strTransType, {"10", "11", "20", "21"}))
+            return post(notification::homeError, errorOf(m_strTransType, "B1"));
+        m_strTransType = id;
+    }
+    if (code != "00") {
+        HelperX::gameCCLog(true, "[%s][%s]", id, code);
+        Dict error = errorOf(id, code);
+        if (code == "D6") {  // both scenes show the server's own words
+            error.set(body.empty() ? "D6" : "retData", body);
+            post(notification::mainError, error);
+            post(notification::homeError, error);
+        } else {
+            applyRefusal(id, {*this, player, code, body, error});
+        }
+        const bool hasNoRole = code == "C6";
+        if (isOneOf(id, {"10", "11"}) && !hasNoRole) player.cleanSharedPlayerInfo();
+        if (isOneOf(id, {"10", "11", "20"}) && !hasNoRole) forgetPrompts();
+        return postFailure(id, code, error);
+    }
+
+    Reply reply{.id = id, .body = body, .screens = screens, .facade = *this, .player = player};
+    HelperX::gameCCLog(true, "nettranstype: %s", id);
+    if (const ReplyRow* row = handlerOf(id)) row->apply(reply);
+    finish(reply);
+}

@@ -1,0 +1,237 @@
+// The account, the role and the player's own record.
+
+#include "engine/service/Store.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/GameChannelPayment_ChannelSDK.h"
+#include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameAndroidMsg.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/net/transport/GameLongSocket.h"
+#include "game/net/transport/GameSysNotifyPool.h"
+#include "game/protocol/Reply.h"
+
+namespace {
+
+constexpr std::size_t kPlayerId = 10;  // characters; below them nobody is signed in
+constexpr int kLastGuideStep = 99;
+constexpr int kBindingReward = 20;  // crystals
+
+void post(std::string_view name, const Dict& dictionary) {
+    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, dictionary);
+}
+
+// These replies go to their scene as they are: nothing that the player owns follows from them.
+void postReply(Reply& reply, const char* scene) {
+    post(scene, reply.screens);
+    reply.ending = Reply::Ending::Silent;
+}
+
+void refuse(Reply& reply, const char* scene, const char* code) {
+    post(scene, {{"_Net_TransType", reply.id}, {"_Net_RetCode", code}});
+    reply.ending = Reply::Ending::Silent;
+}
+
+// The number of a part that there is and that says something.
+const std::string& part(const std::vector<std::string>& parts, std::size_t index) {
+    static const std::string none;
+    return index < parts.size() ? parts[index] : none;
+}
+
+void serverList(Reply& reply) {
+    reply.facade.pointAtGameServer();
+    reply.facade.ServergetServerListBynetString(reply.body);
+    reply.ending = Reply::Ending::Silent;
+}
+
+// The shop shows products ("2"), a notice ("1") or a notice and products behind it ("3").
+void payList(Reply& reply) {
+    GameSysLoginInfo& facade = reply.facade;
+    facade.pointAtGameServer();
+    const std::vector<std::string> fields = splitText(reply.body, "|");
+    if (!part(fields, 3).empty()) facade.m_strDownloadURL = fields[3];
+    if (fields.size() > 2) {
+        facade.m_bPayNoticeMode = fields[0] == "1" || fields[0] == "3";
+        if (facade.m_bPayNoticeMode) facade.m_strPayNotice = fields[1];
+        if (fields[0] == "2" || fields[0] == "3") facade.readProducts(fields[2]);
+    }
+    post(notification::mainReply, reply.screens);
+    postReply(reply, notification::homeReply);
+}
+
+void storeLogin(const GameSysLoginInfo& facade) {
+    store::setText("lastServerName", facade.m_szLastServerName);
+    store::setText("playerLoginName", facade.m_szLoginName);
+    store::setText("playerLoginPassword", store::protect(facade.m_szLoginPassword));
+    store::setText("playerType", facade.m_szPlayerType);
+    store::flush();
+}
+
+// An account has signed in; the role comes next.
+void accountLogin(Reply& reply) {
+    GameSysLoginInfo& facade = reply.facade;
+    const bool withPassword = reply.id == "11";
+    facade.m_szLastServerName = facade.m_szServerName;
+    facade.m_szServerType = "1";
+    facade.m_szPlayerType = withPassword ? "1" : "0";
+    if (withPassword && facade.m_iTransArg2 == 1) {
+        facade.m_szLoginName = facade.m_strTransArg;
+        facade.m_szLoginPassword = facade.m_strTransArg2;
+    }
+    if (withPassword)
+        facade.rememberAccount({facade.m_szServerName, facade.m_szLoginName, facade.m_szLoginPassword,
+                                facade.m_strServerID, "1"});
+    else
+        facade.rememberAccount({facade.m_szServerName, gameText("gust"), "", facade.m_strServerID, "0"});
+    store::setText("serverType", facade.m_szServerType);
+    storeLogin(facade);
+    facade.m_strTransArg2.clear();  // a password is kept no longer than it is needed
+
+    if (reply.body.size() < 6 || reply.body.size() > kPlayerId) return refuse(reply, notification::homeError, "A2");
+    reply.player.cleanSharedPlayerInfo();
+    facade.forgetPrompts();
+    reply.player.m_strPlayerID = reply.body;
+    reply.ending = Reply::Ending::Silent;
+    if (facade.UserloginWithPlayerNo() == kRequestBusy) refuse(reply, notification::homeError, "96");
+}
+
+void followAlliance(Reply& reply, const std::vector<std::string>& parts) {
+    constexpr std::size_t kSkillLevels = 60;
+    GamePlayerInfo& player = reply.player;
+    const bool isMember = player.m_C_PlayerUnionInfo.isInUnion();
+    player.m_C_PlayerUnionInfo.m_iUnionLevel = isMember ? readNumber(parts[2]) : 0;
+    if (isMember && parts[3].size() > 1)
+        player.m_C_Union.setUnionSkillLevel(parts[3].substr(0, kSkillLevels));
+    else
+        player.m_C_PlayerUnionInfo.m_iUnionLevel = 0;
+}
+
+// The long connection is made when the game scene stands.
+void pointAtChat(const GameSysLoginInfo& facade) {
+    GameLongSocket* socket = GameLongSocket::sharedGameLongSocket();
+    socket->setIP(facade.m_szServerIPLong);
+    socket->setport(readNumber(facade.m_szServerPortLong));
+    socket->settimeout(5, 50);
+    socket->clearLastActivity();
+}
+
+void setPushTags(const GamePlayerInfo& player) {
+    const std::string tags = formatText("%s,%s,GameVelmora|%s", player.m_strPlayerID,
+                                        player.m_C_PlayerUnionInfo.get_UnionID(), player.m_strPlayerID);
+    HelperX::gameCCLog(true, "pushStr=[%s]", tags);
+    GameAndroidMsg::setPushTagsAndAlias(tags);
+}
+
+void roleLogin(Reply& reply) {
+    const std::vector<std::string> parts = splitText(reply.body, "&");
+    if (parts.size() < 4 || !reply.facade.applyPlayerRecord(parts[0]))
+        return refuse(reply, notification::homeError, "96");
+    GamePlayerInfo& player = reply.player;
+    if (!parts[1].empty()) reply.facade.m_iGuideStep = std::min(readNumber(parts[1]), kLastGuideStep);
+    followAlliance(reply, parts);
+    player.m_bInviterBound = part(parts, 4) != "0";
+    if (parts.size() > 5) player.m_iAnnounceState = readNumber(parts[5]);
+    player.m_bShortcutFlag = readNumber(part(parts, 6)) != 0;
+    player.m_strArenaInfo = part(parts, 7).size() > 2 ? parts[7] : "";
+
+    setPushTags(player);
+    reply.facade.UsercleanOnlineMassage();
+    reply.facade.UsermakeOnlineMassage();
+    pointAtChat(reply.facade);
+    postReply(reply, notification::homeReply);
+}
+
+void inviterBound(Reply& reply) {
+    reply.player.m_bInviterBound = true;
+    reply.player.playerResourcesInfo.addDiamond(kBindingReward);
+    postReply(reply, notification::mainReply);
+}
+
+// Mails, battle reports and attacks that have come meanwhile.
+void whatHasCome(Reply& reply) {
+    const std::vector<std::string> counts = splitText(reply.body, "|");
+    reply.player.m_bMailNotice = counts.size() > 2 && (readNumber(counts[0]) > 0 || readNumber(counts[1]) > 0);
+    if (reply.facade.m_iFollowStep == 1) reply.facade.m_iFollowStep = 0;
+    if (counts.size() > 2 && readNumber(counts[2]) > 0 && reply.facade.UserGetAlarm26() == kRequestBusy) {
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("26", "", "", 5);
+        reply.ending = Reply::Ending::Silent;
+        return;
+    }
+    postReply(reply, notification::mainReply);
+}
+
+void playerRecord(Reply& reply) {
+    if (!reply.facade.applyPlayerRecord(reply.body)) return refuse(reply, notification::mainError, "96");
+    reply.facade.UsercleanOnlineMassage();
+    reply.facade.UsermakeOnlineMassage();
+    postReply(reply, notification::mainReply);
+    if (reply.facade.m_iFollowStep != 2) return;
+    reply.facade.m_iFollowStep = 0;
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1);
+}
+
+void accountBound(Reply& reply) {
+    GameSysLoginInfo& facade = reply.facade;
+    facade.m_szPlayerType = "1";
+    facade.m_szLoginName = facade.m_strTransArg;
+    facade.m_szLoginPassword = facade.m_strTransArg2;
+    facade.m_strTransArg2.clear();
+    storeLogin(facade);
+    reply.player.playerResourcesInfo.addDiamond(kBindingReward);
+    postReply(reply, notification::mainReply);
+}
+
+void passwordChanged(Reply& reply) {
+    reply.facade.m_szLoginPassword = reply.facade.m_strTransArg;
+    reply.facade.m_strTransArg.clear();
+    storeLogin(reply.facade);
+    postReply(reply, notification::mainReply);
+}
+
+void buildingPlace(Reply& reply) {
+    static constexpr DigitCode kCodes[] = {{'1', "12"}, {'2', "32"}};
+    if (!acceptResultDigit(reply, kCodes)) return;
+    if (reply.body.size() < 3) return reply.unreadable();
+    if (!readCrystals(reply, std::string_view(reply.body).substr(2))) return;
+    reply.player.playerWorkingInfo.m_strBuildingSlots = reply.body.substr(1, 1);
+}
+
+const ReplyRow kRows[] = {
+    {"01", serverList},   {"02", payList},      {"10", accountLogin}, {"11", accountLogin},   {"20", roleLogin},
+    {"21", roleLogin},    {"14", inviterBound}, {"24", whatHasCome},  {"22", playerRecord},   {"12", accountBound},
+    {"13", passwordChanged}, {"35", buildingPlace},
+};
+
+}  // namespace
+
+std::span<const ReplyRow> userReplies() { return kRows; }
+
+int GameSysLoginInfo::UsergetPlayerinfo22(int mode) {
+    if (int refused = requestRefusal()) return refused;
+    if (playerId().size() < kPlayerId) return 0;
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = mode;
+    return sendRequest("22", {playerId(), m_strServerID}, arguments);
+}
+
+int GameSysLoginInfo::UserGetMailAndFightFlag() {
+    return playerId().size() < kPlayerId ? 0 : sendRequest("24", {playerId()});
+}
+
+int GameSysLoginInfo::UserSetGuideStep(int step) {
+    return playerId().size() < kPlayerId ? 0 : sendRequest("25", {playerId(), formatText("%d", step)});
+}
+
+int GameSysLoginInfo::UserGetAlarm26() { return sendRequest("26", {playerId()}); }
+
+int GameSysLoginInfo::UserCheckLine27() { return sendRequest("27", {playerId(), m_strServerID}); }
+
+int GameSysLoginInfo::UserCheckComplete34() {
+    return playerId().size() < kPlayerId ? 0 : sendRequest("34", {playerId(), m_strServerID});
+}
+
+int GameSysLoginInfo::UserUpdateComplete36() {
+    return playerId().size() < kPlayerId ? 0 : sendRequest("36", {playerId(), m_strServerID});
+}

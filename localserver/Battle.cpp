@@ -1,0 +1,75 @@
+#include "localserver/Battle.h"
+
+#include <sodium.h>
+
+#include "engine/base/Text.h"
+#include "game/GameplayerOne/ShipClassLevels.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/battle/GamePKReplay.h"
+#include "game/tables/Catalogue.h"
+
+namespace {
+
+constexpr std::size_t kWidth = 109;
+constexpr std::string_view kEmptySlot = "-0001000";
+
+std::string padded(std::string text) {
+    text.resize(kWidth, '0');
+    return text;
+}
+
+int buffDigit(const GamePlayerInfo& player, GamePlayerBufferInfo::Buff one, GamePlayerBufferInfo::Buff two,
+              GamePlayerBufferInfo::Buff four) {
+    const auto& seconds = player.playerBufferInfo.seconds;
+    return (seconds[one] > 0) + 2 * (seconds[two] > 0) + 4 * (seconds[four] > 0);
+}
+
+}  // namespace
+
+std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    using Buffs = GamePlayerBufferInfo;
+    std::string text = formatText("1%02d", player.playerCommanderInfo.level);
+    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
+        int ships = fleet.getDiverErurQuantity(slot);
+        text += ships > 0 ? formatText("%05d%03d", ShipLib.row(fleet.getDiverErurIndex(slot)), ships)
+                          : std::string(kEmptySlot);
+    }
+    for (int shipClass = 1; shipClass <= 4; ++shipClass) {
+        const ShipClassLevels levels(shipClass);
+        text += formatText("%03d%03d", 5 * levels.lifeTechnology + levels.lifeSkill,
+                           5 * levels.attackTechnology + levels.attackSkill + levels.allianceSkill);
+    }
+    const ShipClassLevels levels(1);
+    for (int rate = 0; rate < 4; ++rate)
+        text += formatText("%03d", levels.rateSkills[rate] + levels.allianceRateSkills[rate]);
+    text = padded(text);
+    text[kWidth - 2] = '0' + buffDigit(player, Buffs::Attack1, Buffs::Attack2, Buffs::Defence2);
+    text[kWidth - 1] = '0' + buffDigit(player, Buffs::Defence1, Buffs::CriticalStrike, Buffs::Tenacity);
+    return text;
+}
+
+std::string enemyAt(int checkPoint) {
+    const int row = checkPoint - 1;
+    std::string text = formatText("0%02d", CheckPointTable.number(row, CheckPointTable.level));
+    for (int slot = 0; slot < 6; ++slot) {
+        int ships = CheckPointTable.number(row, CheckPointTable.count + 2 * slot);
+        int id = CheckPointTable.number(row, CheckPointTable.ship + 2 * slot);
+        text += ships > 0 ? formatText("%05d%03d", ShipLib.row(id), ships) : std::string(kEmptySlot);
+    }
+    return padded(text);
+}
+
+Battle fight(const GamePlayerFleet& fleet, const std::string& attacker, const std::string& defender) {
+    Battle battle;
+    battle.text = formatText("%04d1", randombytes_uniform(10'000)) + attacker + defender;
+    GamePKReplay engine;
+    battle.winner = engine.doPKWithFightersAndFlag(1, "", "", battle.text);
+    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
+        int ships = std::max(fleet.getDiverErurQuantity(slot), 0);
+        int& left = battle.survivors[slot - 1] =
+            std::clamp(engine.m_LeftShips[slot - 1].m_iShipNum, 0, ships);
+        battle.ships += ships;
+        battle.lost += ships - left;
+    }
+    return battle;
+}

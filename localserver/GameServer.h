@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <mutex>
+
+#include "localserver/Realm.h"
+#include "localserver/transport/MessageServer.h"
+
+// What goes wrong on purpose: with every so many short replies, 0 never.
+struct Faults {
+    int cut = 0;                   // only the first half arrives
+    int garble = 0;                // some bytes of the body are others
+    int silence = 0;               // no answer, though the server has acted
+    MessageServer::Pause delay{};  // of every reply
+};
+
+// List service and game server on one port: short requests, and the long connections of chat and pushes.
+class GameServer {
+public:
+    struct Options {
+        std::string folder;  // of the players
+        int port = 0;        // 0 takes any free one
+        int speed = 1;       // jobs and voyages take this part of their time
+        Faults faults;
+    };
+
+    explicit GameServer(const Options& options);
+    int port() const { return _sockets->port(); }
+    // Shows every long connection that the server lives. To be called at least every 40 seconds.
+    void showLife();
+
+private:
+    struct Listener {
+        int connection;
+        std::string alliance;
+    };
+
+    void receive(int connection, const std::string& message);
+    std::string answer(const std::string& message);
+    void reply(int connection, std::string text);
+    void bind(int connection, const std::vector<std::string>& fields);
+    void chat(int connection, std::string_view id, std::vector<std::string> line);
+    void whisper(int connection, const std::vector<std::string>& line);
+    void push(const Realm::Push& push);
+
+    const Faults _faults;
+    int _replies = 0;
+    std::mutex _mutex;  // guards everything: one request at a time
+    Realm _realm;
+    std::map<std::string, Listener, std::less<>> _listeners;  // by player
+    std::unique_ptr<MessageServer> _sockets;
+};

@@ -1,0 +1,82 @@
+#include "localserver/Island.h"
+
+#include <sodium.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/base/Text.h"
+#include "engine/service/Files.h"
+
+namespace {
+
+constexpr std::string_view kEnding = ".player";
+
+struct Line {
+    std::string_view name;
+    std::string Island::*member;
+};
+constexpr Line kLines[] = {
+    {"device", &Island::device},       {"account", &Island::account},     {"password", &Island::password},
+    {"name", &Island::name},           {"place", &Island::place},         {"record", &Island::record},
+    {"fleets", &Island::fleets},       {"bookmarks", &Island::bookmarks}, {"friends", &Island::friends},
+    {"guideStep", &Island::guideStep}, {"loginDay", &Island::loginDay},   {"hasInviter", &Island::hasInviter},
+    {"lastFleet", &Island::lastFleet},
+};
+
+Island read(std::string id, std::string_view content) {
+    Island island;
+    island.id = std::move(id);
+    for (const std::string& line : splitText(content, "\n")) {
+        std::size_t blank = line.find(' ');
+        if (blank == std::string::npos) continue;
+        for (auto [name, member] : kLines)
+            if (line.compare(0, blank, name) == 0) island.*member = line.substr(blank + 1);
+    }
+    return island;
+}
+
+}  // namespace
+
+Islands::Islands(std::string folder) : _folder(std::move(folder)) {
+    std::filesystem::create_directories(_folder);
+    for (const auto& entry : std::filesystem::directory_iterator(_folder)) {
+        if (entry.path().extension() != kEnding) continue;
+        std::string id = entry.path().stem();
+        if (auto content = files::readPath(entry.path())) _islands[id] = read(id, *content);
+    }
+}
+
+std::string Islands::pathOf(const std::string& id) const { return _folder + '/' + id + std::string(kEnding); }
+
+Island* Islands::byId(std::string_view id) {
+    auto found = _islands.find(id);
+    return found == _islands.end() ? nullptr : &found->second;
+}
+
+Island* Islands::find(std::string Island::*member, std::string_view value) {
+    for (auto& [id, island] : _islands)
+        if (!value.empty() && island.*member == value) return &island;
+    return nullptr;
+}
+
+// The id is all that a client shows to prove who it is, so nobody shall guess the next one.
+Island& Islands::add() {
+    std::string id;
+    do {
+        id = std::to_string(1'000'000'000 + randombytes_uniform(1'000'000'000));
+    } while (_islands.contains(id));
+    Island& island = _islands[id];
+    island.id = id;
+    return island;
+}
+
+bool Islands::save(const Island& island) const {
+    std::string content;
+    for (auto [name, member] : kLines) {
+        std::string value = island.*member;
+        std::replace(value.begin(), value.end(), '\n', ' ');
+        content.append(name).append(" ").append(value).append("\n");
+    }
+    return files::replace(pathOf(island.id), content);
+}

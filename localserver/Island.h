@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+
+// A player as his file keeps him: a line of text for each member.
+struct Island {
+    std::string id;          // ten digits
+    std::string device;      // the channel's account that he plays with ...
+    std::string account;     // ... and the name that he has bound it to, if any,
+    std::string password;    // with its hash
+    std::string name;        // empty until he has created his role
+    std::string place;       // XXXYYY, of his island
+    std::string record;      // the player record ...
+    std::string fleets;      // ... and the list of fleets and damaged ships, as messages carry them
+    std::string bookmarks;   // "x#y#name#marks", joined by "*"
+    std::string friends;     // "name#kind", joined by "*"
+    std::string guideStep;   // 99: the guide is over
+    std::string loginDay;    // of the seven-day reward
+    std::string hasInviter;  // "1" once an inviter is bound
+    std::string lastFleet;   // the highest fleet id given out
+};
+
+// All players of this server, each in a file of a folder.
+class Islands {
+public:
+    explicit Islands(std::string folder);
+
+    // Nobody when there is no such player.
+    Island* byId(std::string_view id);
+    Island* find(std::string Island::*member, std::string_view value);
+    Island& add();
+    bool save(const Island& island) const;
+
+    auto begin() { return _islands.begin(); }
+    auto end() { return _islands.end(); }
+
+private:
+    std::string pathOf(const std::string& id) const;
+
+    const std::string _folder;
+    std::map<std::string, Island, std::less<>> _islands;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+
+struct Realm;
+
+// The island as time goes by: jobs end and the next ones begin, stores fill, energy returns, fleets arrive.
+
+void letTimePass(GamePlayerInfo& player, const Realm& realm);
+// Ends what has no time left; for jobs that are paid off.
+void finishJobs(GamePlayerInfo& player, const Realm& realm);
+
+void setBuildingLevel(GamePlayerInfo& player, int number, int level);
+
+// The home of each production line, 1 to 4.
+constexpr int kLineBuildings[] = {0, 11, 12, 7, 13};
+int researchSeconds(const GamePlayerInfo& player, const Realm& realm, int technology);
+int itemSeconds(const Realm& realm, const ProductionQueueSlot& job);
+int shipSeconds(const GamePlayerInfo& player, const Realm& realm, int line, const ProductionQueueSlot& job);
+
+// The queue's job at this place, from 1, is gone, and the others move up. The answer tells whether another
+// one begins now.
+bool removeJob(GamePlayerWorkingInfo::Queue& queue, int place);

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Text.h"
+#include "localserver/PlayerRecordWriter.h"
+#include "localserver/Realm.h"
+
+// The body of a reply, and the result code of its head.
+struct Answer {
+    std::string body;
+    std::string code = "00";
+};
+
+// Result codes, which screens turn into texts. With a code below 12 a request about buildings, research,
+// ships and items brings the whole player record, so that the client sees what the server sees.
+namespace refusal {
+constexpr const char* kResources = "01";
+constexpr const char* kNotReady = "03";  // something else is to be built, researched or reached first
+constexpr const char* kNoFreePlace = "06";
+constexpr const char* kNoSuchJob = "11";
+constexpr const char* kCrystals = "12";  // brings the resources
+constexpr const char* kUnreadable = "A1";
+constexpr const char* kWrongAccount = "A3";  // no such name, or another password
+constexpr const char* kNameTaken = "A4";
+constexpr const char* kName = "B5";  // too short, too long or with forbidden words
+constexpr const char* kNoRole = "C6";
+}  // namespace refusal
+
+// One request while its handler works on it.
+struct Request {
+    std::string_view text(std::size_t field) const {
+        return field < fields.size() ? std::string_view(fields[field]) : std::string_view();
+    }
+    int number(std::size_t field) const { return readNumber(text(field)); }
+    PlayerRecordWriter write() const { return {player, true}; }
+
+    std::vector<std::string> fields;  // of its body; the sender's id comes first
+    Island& island;                   // the sender ...
+    GamePlayerInfo& player;           // ... as he is now
+    Realm& realm;
+};
+
+// Requests are rows: id, handler. An id without a row is answered with an empty body.
+struct RequestRow {
+    std::string_view id;
+    Answer (*answer)(Request& request);
+};
+std::span<const RequestRow> userRequests();
+std::span<const RequestRow> productionRequests();
+std::span<const RequestRow> itemRequests();
+std::span<const RequestRow> commanderRequests();
+std::span<const RequestRow> taskRequests();
+std::span<const RequestRow> giftRequests();
+std::span<const RequestRow> fleetRequests();
+std::span<const RequestRow> worldRequests();
+std::span<const RequestRow> furtherRequests();
+
+// Those that come before anybody is signed in.
+struct DoorRow {
+    std::string_view id;
+    Answer (*answer)(Realm& realm, const std::vector<std::string>& fields);
+};
+std::span<const DoorRow> doorRequests();

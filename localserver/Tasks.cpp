@@ -1,0 +1,141 @@
+#include "localserver/Tasks.h"
+
+#include <sodium.h>
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "game/GameplayerOne/GamePlayerTaskOne.h"
+#include "game/tables/Catalogue.h"
+#include "localserver/Request.h"
+
+namespace {
+
+constexpr int kTasksOfADeed = 5;
+constexpr int kDeeds = 7;
+constexpr int kFirstDailyType = 17;
+
+using Resources = GamePlayerResourcesInfo;
+
+void giveRewards(GamePlayerInfo& player, int row) {
+    std::vector<std::string> fields = splitText(TaskLib.text(row, TaskLib.rewards), "|");
+    for (std::size_t at = 0; at + 1 < fields.size(); at += 3)
+        grant(player, fields[at], readNumber(fields[at + 1]));
+}
+
+Answer tasksOnly(Request& request) { return {'0' + request.write().tasks()}; }
+
+Answer allTasks(Request& request) { return {request.write().tasks()}; }
+
+// The commander grows with a task's experience, and a line goes on to its next step.
+Answer collect(Request& request) {
+    GamePlayerInfo& player = request.player;
+    GamePlayerTaskInfo& tasks = player.playerTaskInfo;
+    const int type = request.number(1);
+    const bool isPaid = request.number(2) == 1;
+    if (type == kFirstDailyType) {
+        if (tasks.dailySlot == 0) return {"2"};
+        if (isPaid && player.playerResourcesInfo.subtractingDiamond(5 * tasks.dailyMaximum) != 0)
+            return {"5"};
+        if (!isPaid && tasks.dailyCount < tasks.dailyMaximum) return {"3"};
+        giveRewards(player, TaskLib.dailyRow(tasks.dailyTasks[tasks.dailySlot - 1]));
+        tasks.AddtaskCompletCount();
+        offerDailyTasks(player);
+    } else {
+        GamePlayerTaskInfo::Line* line = tasks.line(type);
+        if (!line) return {"2"};
+        if (!line->complete) return {"3"};
+        giveRewards(player, TaskLib.row(type, line->step));
+        ++line->step;
+        line->complete = false;
+        // The client asks for more tasks when few are left.
+        tasks.limit = std::max(tasks.limit, request.number(3));
+    }
+    player.playerCommanderInfo.UpgradeCommandLevel();
+    player.Calculated_on_basic_data();
+    const PlayerRecordWriter write = request.write();
+    return {'0' + write.tasks() + write.commander() + write.items() + write.resources() + '*' +
+            write.ships()};
+}
+
+// For crystals: other daily tasks, or a new round of them.
+Answer refresh(Request& request) {
+    GamePlayerInfo& player = request.player;
+    const bool isNewRound = request.number(1) == 2;
+    if (isNewRound && player.playerTaskInfo.refreshRounds >= player.playerTaskInfo.maximumRounds)
+        return {"2"};
+    if (player.playerResourcesInfo.subtractingDiamond(isNewRound ? 28 : 8) != 0) return {"3"};
+    if (isNewRound) {
+        ++player.playerTaskInfo.refreshRounds;
+        player.playerTaskInfo.completedToday = 0;
+    }
+    offerDailyTasks(player);
+    return tasksOnly(request);
+}
+
+// Kind 1 takes up the daily task of a slot, 2 gives up the running one.
+Answer daily(Request& request) {
+    GamePlayerTaskInfo& tasks = request.player.playerTaskInfo;
+    const int slot =
+        request.number(2) >= kFirstDailyType ? request.number(2) - kFirstDailyType + 1 : request.number(2);
+    if (request.number(1) == 1) {
+        if (tasks.dailySlot != 0 || tasks.completedToday > 4 || slot < 1 || slot > 5) return {"1"};
+        tasks.dailySlot = slot;
+        tasks.dailyMaximum = TaskLib.number(TaskLib.dailyRow(tasks.dailyTasks[slot - 1]), TaskLib.goal);
+    } else {
+        tasks.dailySlot = tasks.dailyMaximum = 0;
+    }
+    tasks.dailyCount = 0;
+    return tasksOnly(request);
+}
+
+constexpr RequestRow kRequests[] = {{"A0", allTasks}, {"A1", collect}, {"A2", refresh}, {"A3", daily}};
+
+}  // namespace
+
+std::span<const RequestRow> taskRequests() { return kRequests; }
+
+void countDeed(GamePlayerInfo& player, Deed deed) {
+    GamePlayerTaskInfo& tasks = player.playerTaskInfo;
+    if (tasks.dailySlot < 1 || tasks.dailySlot > 5) return;
+    bool isCounted = tasks.dailyTasks[tasks.dailySlot - 1] / kTasksOfADeed == static_cast<int>(deed);
+    if (isCounted && tasks.dailyCount < tasks.dailyMaximum) ++tasks.dailyCount;
+}
+
+// Five different deeds, which ask for more with every task done today.
+void offerDailyTasks(GamePlayerInfo& player) {
+    GamePlayerTaskInfo& tasks = player.playerTaskInfo;
+    const int step = std::min(tasks.completedToday, kTasksOfADeed - 1);
+    const int first = static_cast<int>(randombytes_uniform(kDeeds));
+    for (std::size_t slot = 0; slot < tasks.dailyTasks.size(); ++slot)
+        tasks.dailyTasks[slot] = (first + static_cast<int>(slot)) % kDeeds * kTasksOfADeed + step;
+    tasks.dailySlot = tasks.dailyCount = tasks.dailyMaximum = 0;
+}
+
+void addItem(GamePlayerInfo& player, int item, int amount) {
+    GamePlayerPropInfo& items = player.playerPropInfo;
+    items.setPropQuantity_By_PropID(item, items.getPropQuantity_By_PropID(item) + amount);
+}
+
+void grant(GamePlayerInfo& player, std::string_view name, int amount) {
+    constexpr std::string_view kItem = "sample_prop_name_", kShip = "sample_ship_name_";
+    constexpr std::pair<std::string_view, Resources::Resource> kResources[] = {
+        {"sample_general_metal", Resources::Metal},     {"sample_general_oil", Resources::Oil},
+        {"sample_general_silicon", Resources::Silicon}, {"sample_general_uranium", Resources::Uranium},
+        {"sample_general_money", Resources::Money},
+    };
+    if (name.starts_with(kItem)) {
+        addItem(player, readNumber(name.substr(kItem.size())), amount);
+    } else if (name.starts_with(kShip) && name.size() == kShip.size() + 2) {
+        // The class as a letter, then the tier.
+        int id = 10001 + 10 * (name[kShip.size()] - 'a') + name.back() - '1';
+        player.playerShipInfo.addShipQuantity_By_SID(id, amount);
+    } else if (name == "sample_general_exp") {
+        player.playerCommanderInfo.experience += amount;
+    } else if (name == "sample_general_reputation") {
+        player.playerCommanderInfo.AddPopularityExp(amount);
+    }
+    for (auto [key, resource] : kResources)
+        if (key == name) player.playerResourcesInfo.amounts[resource] += amount;
+}

@@ -1,0 +1,169 @@
+// Server list, accounts, logins, and what a player asks about himself.
+
+#include <sodium.h>
+
+#include "engine/base/Clock.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameQenHelper.h"
+#include "localserver/Request.h"
+#include "localserver/Tasks.h"
+
+namespace {
+
+using Fields = std::vector<std::string>;
+
+std::string field(const Fields& fields, std::size_t at) { return at < fields.size() ? fields[at] : ""; }
+
+std::string hashOf(const std::string& password) {
+    char hash[crypto_pwhash_STRBYTES];
+    int failed = crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_INTERACTIVE,
+                                   crypto_pwhash_MEMLIMIT_INTERACTIVE);
+    return failed ? "" : hash;
+}
+
+bool isPassword(const Island& island, const std::string& password) {
+    return crypto_pwhash_str_verify(island.password.c_str(), password.data(), password.size()) == 0;
+}
+
+// --- Before anybody is signed in.
+
+Answer serverList(Realm& realm, const Fields&) { return {realm.listing}; }
+
+// Mode "2": products without a notice. Each is an id, a name, a price and the crystals on top.
+Answer payList(Realm&, const Fields&) {
+    return {
+        "2||gem60,60,6,0*gem300,300,30,30*gem680,680,68,100*gem1280,1280,128,260*gem3280,3280,328,820*"
+        "gem6480,6480,648,1950*|"};
+}
+
+// An account of the channel is a player from its first login on.
+Answer deviceLogin(Realm& realm, const Fields& fields) {
+    std::string device = field(fields, 0);
+    if (device.empty()) return {"", refusal::kWrongAccount};
+    Island* island = realm.islands.find(&Island::device, device);
+    if (!island) {
+        island = &realm.islands.add();
+        island->device = device;
+        realm.islands.save(*island);
+    }
+    return {island->id};
+}
+
+Answer accountLogin(Realm& realm, const Fields& fields) {
+    Island* island = realm.islands.find(&Island::account, field(fields, 0));
+    if (!island || !isPassword(*island, field(fields, 1))) return {"", refusal::kWrongAccount};
+    return {island->id};
+}
+
+Answer bindAccount(Realm& realm, const Fields& fields) {
+    Island* island = realm.islands.find(&Island::device, field(fields, 0));
+    std::string name = field(fields, 1);
+    if (!island || name.empty()) return {"", refusal::kWrongAccount};
+    if (realm.islands.find(&Island::account, name)) return {"", refusal::kNameTaken};
+    island->account = name;
+    island->password = hashOf(field(fields, 2));
+    GamePlayerInfo& player = realm.enter(*island);
+    player.playerResourcesInfo.addDiamond(20);
+    realm.leave(*island);
+    return {};
+}
+
+Answer changePassword(Realm& realm, const Fields& fields) {
+    Island* island = realm.islands.find(&Island::account, field(fields, 0));
+    if (!island || !isPassword(*island, field(fields, 1))) return {"", refusal::kWrongAccount};
+    island->password = hashOf(field(fields, 2));
+    realm.islands.save(*island);
+    return {};
+}
+
+// --- The role.
+
+// On open sea, where nobody else lives.
+void settleDown(GamePlayerInfo& player, Islands& islands) {
+    auto isTaken = [&](int x, int y) {
+        return GameQenHelper::getWildlandHave(x - 1, y - 1) != 0 ||
+               islands.find(&Island::place, formatText("%03d%03d", x, y));
+    };
+    int x, y;
+    do {
+        x = 1 + randombytes_uniform(600);
+        y = 1 + randombytes_uniform(600);
+    } while (isTaken(x, y));
+    player.setWorldPOS(x, y);
+}
+
+Answer playerLogin(Request& request) {
+    const Island& island = request.island;
+    if (island.name.empty()) return {"", refusal::kNoRole};
+    std::string body = request.write().record();
+    for (const std::string& part :
+         {island.guideStep, std::string("0"), std::string(60, '0'),
+          std::string(island.hasInviter == "1" ? "1" : "0"), std::to_string(request.player.m_iAnnounceState),
+          std::string("0"), std::string()})
+        body += '&' + part;
+    return {body};
+}
+
+Answer createRole(Request& request) {
+    std::string name(request.text(1));
+    if (!request.island.name.empty()) return playerLogin(request);
+    if (name.size() < 6 || name.size() > 28 || !GameQenHelper::checkString(name)) return {"", refusal::kName};
+    if (request.realm.islands.find(&Island::name, name)) return {"", refusal::kNameTaken};
+
+    GamePlayerInfo& player = request.player;
+    static_cast<PlayerRecord&>(player) = PlayerRecord();
+    player.m_lUpdateTime = clock::now();
+    player.m_strNickName = name;
+    player.m_strProfession = request.text(2).substr(0, 1);
+    player.m_strFirstRecharge = "0";
+    player.playerResourcesInfo.amounts = {20'000, 20'000, 20'000, 5'000, 20'000, 300};
+    player.playerShipInfo.setShipQuantity(1, 10);
+    addItem(player, player.playerPropInfo.kMedal, 10);
+    player.playerTaskInfo.line(1)->complete = true;  // the guide
+    player.playerTaskInfo.limit = 200;
+    offerDailyTasks(player);
+    settleDown(player, request.realm.islands);
+    player.Calculated_on_basic_data();
+    request.island.name = name;
+    request.island.guideStep = "99";
+    request.island.loginDay = "1";
+    return playerLogin(request);
+}
+
+Answer bindInviter(Request& request) {
+    const Island* inviter = request.realm.islands.byId(request.text(2));
+    if (request.island.hasInviter == "1" || !inviter || inviter == &request.island)
+        return {"", refusal::kWrongAccount};
+    request.island.hasInviter = "1";
+    request.player.playerResourcesInfo.addDiamond(20);
+    return {};
+}
+
+// --- The player as he is.
+
+Answer playerRecord(Request& request) { return {request.write().record()}; }
+
+Answer guideStep(Request& request) {
+    request.island.guideStep = request.text(1);
+    return {};
+}
+
+// New mails, new reports, fleets that are coming.
+Answer news(Request&) { return {"0|0|0"}; }
+
+Answer alarms(Request&) { return {formatText("%010d00", clock::now())}; }
+
+constexpr DoorRow kDoors[] = {
+    {"01", serverList},   {"02", payList},     {"10", deviceLogin},
+    {"11", accountLogin}, {"12", bindAccount}, {"13", changePassword},
+};
+
+constexpr RequestRow kRequests[] = {
+    {"14", bindInviter}, {"20", playerLogin}, {"21", createRole},   {"22", playerRecord}, {"24", news},
+    {"25", guideStep},   {"26", alarms},      {"34", playerRecord}, {"36", playerRecord},
+};
+
+}  // namespace
+
+std::span<const DoorRow> doorRequests() { return kDoors; }
+std::span<const RequestRow> userRequests() { return kRequests; }

@@ -1,0 +1,329 @@
+// Fleets: sent out, on their way, fighting, collecting and home again; the defence, repairs and the campaign.
+
+#include "localserver/Voyage.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/base/Clock.h"
+#include "game/core/GameQenHelper.h"
+#include "game/tables/Catalogue.h"
+#include "localserver/Battle.h"
+#include "localserver/Request.h"
+#include "localserver/Tasks.h"
+
+namespace {
+
+// Missions as fleets name them.
+constexpr int kToPlayer = 1, kToWildLand = 2, kCollects = 3, kHomeFromPlayer = 4, kHomeFromWildLand = 5,
+              kRecalled = 6;
+constexpr int kEnergyPointSeconds = 1800;
+constexpr int kSailing = 22;  // the technology
+
+constexpr const char* kTimeNow = "%010d";  // ten characters of many replies, which nobody reads
+
+using Resource = GamePlayerResourcesInfo::Resource;
+
+long long arrivalOf(const GamePlayerFleet& fleet) { return fleet.lStartTime + fleet.m_iSailingTime; }
+
+int capacityOf(const GamePlayerFleet& fleet) {
+    int capacity = 0;
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        capacity += std::max(fleet.getDiverErurQuantity(slot), 0) *
+                    ShipLib.number(ShipLib.row(fleet.getDiverErurIndex(slot)), ShipLib.cargo);
+    return capacity;
+}
+
+struct WildLand {
+    explicit WildLand(const GamePlayerFleet& fleet)
+        : value(GameQenHelper::getWildlandHave(fleet.iEndPOS_X - 1, fleet.iEndPOS_Y - 1)) {}
+    int kind() const { return value / 100; }  // of the resource, 1 to 5
+    int level() const { return value % 100; }
+    int yield() const {
+        return WorldIslandLib.number(WorldIslandLib.row(kind(), level()), WorldIslandLib.amount);
+    }
+
+    int value;
+};
+
+void load(GamePlayerFleet& fleet, int resource, int amount) {
+    int* const cargo[] = {&fleet.m_iMetalQuantity, &fleet.m_iOilQuantity, &fleet.m_iSiliconQuantity,
+                          &fleet.m_iUraniumQuantity, &fleet.m_iMoneyQuantity};
+    if (resource >= 1 && resource <= 5) *cargo[resource - 1] += amount;
+}
+
+// From where the fleet starts to where it ends.
+void setSail(const GamePlayerInfo& player, GamePlayerFleet& fleet, int mission, long long now,
+             const Realm& realm) {
+    int speed = player.playerTechnologyInfo.getTechnologyLevelByTechNO(kSailing);
+    fleet.Calculation_sailing_time(speed, player.playerBufferInfo.seconds[GamePlayerBufferInfo::Speed] > 0);
+    fleet.m_iSailingTime = realm.duration(fleet.m_iSailingTime);
+    fleet.m_iPKType = mission;
+    fleet.lStartTime = now;
+}
+
+void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, int mission, long long now,
+              const Realm& realm) {
+    fleet.iStartPOS_X = fleet.iEndPOS_X;
+    fleet.iStartPOS_Y = fleet.iEndPOS_Y;
+    fleet.iEndPOS_X = player.m_iWorldPosX;
+    fleet.iEndPOS_Y = player.m_iWorldPosY;
+    setSail(player, fleet, mission, now, realm);
+}
+
+// Ships that a fight has cost wait for repair.
+void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle& battle) {
+    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
+        int index = fleet.getDiverErurIndex(slot), left = battle.survivors[slot - 1];
+        int lost = std::max(fleet.getDiverErurQuantity(slot), 0) - left;
+        if (lost > 0) player.m_C_PlayerShipInfoPK.addPKShipQuantity(index, lost);
+        fleet.setFleetAliveShipQuantity(slot, left);
+    }
+}
+
+// The first campaign stage of the island's level shows what its garrison is like.
+std::string garrisonOf(int level) {
+    int checkPoint = 1;
+    while (checkPoint < CheckPointTable.rows() &&
+           CheckPointTable.number(checkPoint - 1, CheckPointTable.level) < level)
+        ++checkPoint;
+    return enemyAt(checkPoint);
+}
+
+void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, const Realm& realm) {
+    const WildLand island(fleet);
+    const long long arrival = arrivalOf(fleet);
+    Battle battle = fight(fleet, fighterOf(player, fleet), garrisonOf(island.level()));
+    keepSurvivors(player, fleet, battle);
+    if (battle.winner != 1) return sailHome(player, fleet, kHomeFromWildLand, arrival, realm);
+
+    GamePlayerTaskInfo::Line& conquests = *player.playerTaskInfo.line(3);
+    if (island.level() >= TaskLib.number(TaskLib.row(3, conquests.step), TaskLib.goal))
+        conquests.complete = true;
+    countDeed(player, Deed::Gathering);
+    if (fleet.m_strAutoReturn == "1") {  // stays and collects
+        fleet.m_iPKType = kCollects;
+        fleet.lStartTime = arrival;
+        fleet.m_iSailingTime = 0;
+        return;
+    }
+    load(fleet, island.kind(), std::min(capacityOf(fleet), 60 * island.yield()));
+    sailHome(player, fleet, kHomeFromWildLand, arrival, realm);
+}
+
+void unload(GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    auto& amounts = player.playerResourcesInfo.amounts;
+    amounts[Resource::Metal] += fleet.m_iMetalQuantity;
+    amounts[Resource::Oil] += fleet.m_iOilQuantity;
+    amounts[Resource::Silicon] += fleet.m_iSiliconQuantity;
+    amounts[Resource::Uranium] += fleet.m_iUraniumQuantity;
+    amounts[Resource::Money] += fleet.m_iMoneyQuantity;
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        if (int ships = fleet.getDiverErurQuantity(slot); ships > 0)
+            player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot), ships);
+}
+
+// True when there is no fleet any more: it is home again, or lost.
+bool arrive(GamePlayerInfo& player, GamePlayerFleet& fleet, const Realm& realm) {
+    if (fleet.m_iPKType == kToWildLand) {
+        conquer(player, fleet, realm);
+    } else if (fleet.m_iPKType == kToPlayer) {  // a visit: players do not fight each other here yet
+        sailHome(player, fleet, kHomeFromPlayer, arrivalOf(fleet), realm);
+    } else {
+        unload(player, fleet);
+        return true;
+    }
+    return fleet.isShipAliveQuantity() == 0;
+}
+
+// --- Requests.
+
+Answer fleetList(Request& request) {
+    return {formatText(kTimeNow, clock::now()) + request.write().fleets(request.player.m_C_PlayerShipInfoPK) +
+            "**" + request.write().ships()};
+}
+
+bool ownsShips(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    int wanted[kShipIndexes + 1] = {};
+    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
+        int index = fleet.getDiverErurIndex(slot), ships = fleet.getDiverErurQuantity(slot);
+        if (ships < 0 || ships > player.playerCommanderInfo.getleadershipNumber()) return false;
+        if (ships > 0 && !isShipIndex(index)) return false;
+        if (ships > 0 && (wanted[index] += ships) > player.playerShipInfo.getShipQuantity(index))
+            return false;
+    }
+    return fleet.isShipAliveQuantity() > 0;
+}
+
+void useEnergy(GamePlayerCommanderInfo& commander) {
+    if (commander.energy-- == commander.kEnergyMaximum) commander.energyTimer = kEnergyPointSeconds;
+}
+
+Answer sendFleet(Request& request) {
+    GamePlayerInfo& player = request.player;
+    GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
+    GamePlayerFleet fleet;
+    if (fleet.getFleetInfoFromQenString(request.text(1)) != 0) return {"1"};
+    const bool isWild = WildLand(fleet).value != 0;
+    if (fleets.m_iFleetCount >= fleets.m_iMaxFleets) return {"5"};
+    if (player.playerCommanderInfo.energy < 1) return {"3"};
+    if (!isWorldCell(fleet.iEndPOS_X, fleet.iEndPOS_Y) || !ownsShips(player, fleet)) return {"2"};
+
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
+                                              -fleet.getDiverErurQuantity(slot));
+    useEnergy(player.playerCommanderInfo);
+    int id = readNumber(request.island.lastFleet) % 999'999'999 + 1;
+    request.island.lastFleet = std::to_string(id);
+    fleet.set_FleetID(std::string_view(request.island.lastFleet));
+    fleet.clearFleetResource();
+    fleet.iStartPOS_X = player.m_iWorldPosX;
+    fleet.iStartPOS_Y = player.m_iWorldPosY;
+    setSail(player, fleet, isWild ? kToWildLand : kToPlayer, clock::now(), request.realm);
+    fleets.addOneFleet(fleet);
+    return {formatText("0%02d", player.playerCommanderInfo.energy) + formatText(kTimeNow, clock::now()) +
+            request.write().fleets(fleets) + '@' + request.write().ships()};
+}
+
+GamePlayerFleet* fleetOf(Request& request) {
+    GamePlayerShipInfoPK& fleets = request.player.m_C_PlayerShipInfoPK;
+    int position = fleets.FindFleetIndexByFleetID(request.text(1));
+    return position < 1 ? nullptr : &fleets.fleets()[position - 1];
+}
+
+Answer resourcesShipsFleets(Request& request) {
+    const PlayerRecordWriter write = request.write();
+    return {'0' + formatText(kTimeNow, clock::now()) + write.resources() + '*' + write.ships() + '*' +
+            write.fleets(request.player.m_C_PlayerShipInfoPK)};
+}
+
+// A fleet arrives at once, for a crystal a minute.
+Answer hurryFleet(Request& request) {
+    GamePlayerFleet* fleet = fleetOf(request);
+    bool isUnderWay = fleet && fleet->m_iPKType == request.number(2) && fleet->m_iPKType != kCollects;
+    if (!isUnderWay) return resourcesShipsFleets(request);  // it has arrived in the meantime
+    int left = static_cast<int>(std::max(arrivalOf(*fleet) - clock::now(), 0LL));
+    if (request.player.playerResourcesInfo.subtractingDiamond(left / 60 + 1) != 0) return {"4"};
+    fleet->lStartTime -= left;
+    landFleets(request.player, request.realm);
+    return resourcesShipsFleets(request);
+}
+
+Answer recallFleet(Request& request) {
+    GamePlayerFleet* fleet = fleetOf(request);
+    if (!fleet || fleet->m_iPKType != kCollects) return {"3"};
+    const WildLand island(*fleet);
+    const long long now = clock::now();
+    long long collected = (now - fleet->lStartTime) * island.yield() / 60;
+    load(*fleet, island.kind(), static_cast<int>(std::min<long long>(collected, capacityOf(*fleet))));
+    sailHome(request.player, *fleet, kRecalled, now, request.realm);
+    return {'0' + formatText(kTimeNow, now) + request.write().fleets(request.player.m_C_PlayerShipInfoPK)};
+}
+
+Answer setDefence(Request& request) {
+    GamePlayerFleet fleet;
+    if (fleet.getFleetInfoFromQenString(request.text(1)) != 0) return {"1"};
+    GamePlayerFleet& defence = request.player.playerShipInfo.m_C_DefendFleet;
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        defence.setDiverErurQuantity(slot, fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot));
+    return {'0' + defence.getDefendInfo(1)};
+}
+
+// Ship index 0 repairs all; payment 1 takes money, 2 crystals.
+Answer repair(Request& request) {
+    GamePlayerInfo& player = request.player;
+    const int wanted = request.number(1);
+    const bool isMoney = request.number(2) == 1;
+    auto damaged = [&](int index) {
+        return wanted == 0 || wanted == index ? player.m_C_PlayerShipInfoPK.getPKShipQuantity(index) : 0;
+    };
+    double price = 0;
+    for (int index = 1; index <= kShipIndexes; ++index)
+        price += damaged(index) *
+                 ShipLib.decimal(ShipLib.row(index), isMoney ? ShipLib.repairMoney : ShipLib.repairCrystals);
+    const int whole = static_cast<int>(price + 0.999);
+    GamePlayerResourcesInfo& resources = player.playerResourcesInfo;
+    if ((isMoney ? resources.subtractingMoney(whole) : resources.subtractingDiamond(whole)) != 0)
+        return {"2"};
+    for (int index = 1; index <= kShipIndexes; ++index) {
+        int ships = damaged(index);
+        player.playerShipInfo.addShipQuantity(index, ships);
+        player.m_C_PlayerShipInfoPK.addPKShipQuantity(index, -ships);
+    }
+    return resourcesShipsFleets(request);
+}
+
+// --- The campaign: a fight at once, against the stage's fleet.
+
+Answer checkPoints(Request& request) { return {request.write().checkPoints()}; }
+
+void markCheckPoint(GamePlayerInfo& player, int checkPoint, int stars) {
+    std::string states = PlayerRecordWriter(player, true).checkPoints();
+    char& state = states[checkPoint - 1];
+    state = std::max(state, static_cast<char>('0' + stars));
+    if (states[checkPoint] == 'A') states[checkPoint] = '0';
+    player.playerCheckPoints.getCheckPointsFromStringNew(states, 0);
+}
+
+Answer fightAtCheckPoint(Request& request) {
+    GamePlayerInfo& player = request.player;
+    GamePlayerFleet fleet;
+    const int checkPoint = request.number(2);
+    const char state = player.playerCheckPoints.getCheckPointStatus(checkPoint);
+    auto refuse = [&](const char* code) { return Answer{request.write().record(), code}; };
+    if (state < '0' || state > '3') return refuse("29");
+    if (fleet.getFleetInfoFromQenString(request.text(1)) != 0 || !ownsShips(player, fleet))
+        return refuse("38");
+    if (player.playerCommanderInfo.energy < 1) return refuse("31");
+
+    useEnergy(player.playerCommanderInfo);
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
+                                              -fleet.getDiverErurQuantity(slot));
+    const Battle battle = fight(fleet, fighterOf(player, fleet), enemyAt(checkPoint));
+    keepSurvivors(player, fleet, battle);
+    unload(player, fleet);
+    // The client adds the same items for this number.
+    const int reward = std::max(battle.stars() - (state - '0'), 0);
+    if (battle.winner == 1) {
+        markCheckPoint(player, checkPoint, battle.stars());
+        addItem(player,
+                checkPoint <= 176 ? GamePlayerPropInfo::kMedal
+                : checkPoint % 2  ? 2007
+                                  : 2008,
+                reward);
+        player.playerCommanderInfo.experience +=
+            CheckPointTable.number(checkPoint - 1, CheckPointTable.experience);
+        player.playerCommanderInfo.UpgradeCommandLevel();
+        countDeed(player, Deed::CampaignVictory);
+    }
+    const PlayerRecordWriter write = request.write();
+    return {battle.text + (reward ? formatText("1%d", reward) : "00") + write.checkPoints() +
+            write.commander() + write.ships() + '@' + write.fleets(player.m_C_PlayerShipInfoPK) + '@' +
+            std::to_string(10 * CheckPointTable.number(checkPoint - 1, CheckPointTable.level))};
+}
+
+constexpr RequestRow kRequests[] = {
+    {"80", fleetList},  {"81", sendFleet}, {"82", hurryFleet},  {"83", recallFleet},
+    {"84", setDefence}, {"85", repair},    {"D1", checkPoints}, {"D2", fightAtCheckPoint},
+};
+
+}  // namespace
+
+std::span<const RequestRow> fleetRequests() { return kRequests; }
+
+long long nextArrival(const GamePlayerInfo& player) {
+    long long next = std::numeric_limits<long long>::max();
+    for (const GamePlayerFleet& fleet : player.m_C_PlayerShipInfoPK.fleets())
+        if (fleet.m_iPKType != kCollects) next = std::min(next, arrivalOf(fleet));
+    return next;
+}
+
+void landFleets(GamePlayerInfo& player, const Realm& realm) {
+    GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
+    for (int position = fleets.m_iFleetCount; position >= 1; --position) {
+        GamePlayerFleet& fleet = fleets.fleets()[position - 1];
+        if (fleet.m_iPKType == kCollects || arrivalOf(fleet) > player.m_lUpdateTime) continue;
+        if (arrive(player, fleet, realm)) fleets.deleteOneFleet(position);
+    }
+}

@@ -69,7 +69,7 @@ Answer beginBuilding(Request& request) {
     const int number = request.number(1);
     const int centre = buildings.levelOf(kCommandCentre);
     const GamePlayerBuildingOne building = buildingOf(player, number, request.number(2));
-    if (building.type == 0 || building.level < 0 || building.level >= building.maximumLevel)
+    if (building.type == 0 || buildings.levelOf(number) < 0 || building.level >= building.maximumLevel)
         return wholeRecord(request, refusal::kNotReady);
     if (number != kCommandCentre && (centre < building.unlockLevel || building.level >= centre))
         return wholeRecord(request, refusal::kNotReady);

@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <random>
+#include <thread>
+
 #include "engine/base/Text.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/NetMsgHead.h"
+#include "game/core/RecordCutter.h"
+#include "game/tables/Catalogue.h"
 #include "tests/support/LocalServer.h"
 
 namespace {
@@ -84,4 +89,115 @@ TEST_F(LocalServerTest, APasswordOpensTheAccountThatItWasBoundTo) {
     EXPECT_EQ(ask("13", {"captain@sea", "secret", "another"}).code, "00");
     EXPECT_EQ(ask("11", {"captain@sea", "secret", "1", "device", ""}).code, "A3");
     EXPECT_EQ(ask("11", {"captain@sea", "another", "1", "device", ""}).body, player);
+}
+
+// --- Work. The server is so fast that a job takes a second.
+
+TEST_F(LocalServerTest, WorkCostsWhatTheTablesSayAndEndsByItself) {
+    signIn("000000first", "Captain One");
+    const auto before = model.playerResourcesInfo.amounts;
+    EXPECT_EQ(play("30", {"16", "1", "1"}), "00");  // a metal factory on a free plot
+    const int row = BuildingCostTable.row(1, 0);
+    for (int resource = 0; resource < 5; ++resource)
+        EXPECT_EQ(model.playerResourcesInfo.amounts[resource],
+                  before[resource] - BuildingCostTable.number(row, BuildingCostTable.metal + resource));
+    EXPECT_EQ(model.playerWorkingInfo.checkBuildingWorking(16), 1);
+    EXPECT_EQ(play("30", {"16", "1", "1"}), "06") << "it is being built";
+    EXPECT_EQ(play("30", {"21", "1", "1"}), "03") << "the plot is closed";
+    EXPECT_EQ(play("30", {"11", "6", "1"}), "00");
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    EXPECT_EQ(play("36", {"1"}), "00");
+    EXPECT_EQ(model.playerBuildingInfo.levelOf(16), 1);
+    EXPECT_EQ(model.playerBuildingInfo.levelOf(11), 1);
+
+    const int ships = model.playerShipInfo.getShipQuantity(1);
+    EXPECT_EQ(play("50", {"1", "01", "003", "1"}), "00");
+    EXPECT_EQ(play("50", {"1", "01", "003", "1"}), "06") << "the yard is busy";
+    EXPECT_EQ(play("50", {"2", "01", "003", "1"}), "03") << "there is no second yard";
+    EXPECT_EQ(play("51", {"1", "1"}), "00");
+    EXPECT_EQ(model.playerShipInfo.getShipQuantity(1), ships + 3);
+    EXPECT_EQ(play("51", {"1", "1"}), "11");
+
+    const int centre = model.playerBuildingInfo.levelOf(1);
+    const auto owned = model.playerResourcesInfo.amounts;
+    EXPECT_EQ(play("30", {"01", "7", "1"}), "00");
+    EXPECT_EQ(play("32", {"01", "1"}), "00");
+    EXPECT_EQ(model.playerResourcesInfo.amounts, owned) << "what is cancelled costs nothing";
+    for (int level = centre; level < 4; ++level) {
+        EXPECT_EQ(play("30", {"01", "7", "1"}), "00");
+        EXPECT_EQ(play("31", {"01", "1"}), "00");
+    }
+    EXPECT_EQ(model.playerBuildingInfo.levelOf(2), 0) << "the mint can be built";
+    EXPECT_EQ(model.playerBuildingInfo.levelOf(22), 0) << "further plots are open";
+    EXPECT_LT(model.playerBuildingInfo.levelOf(23), 0);
+}
+
+TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
+    signIn("000000first", "Captain One");
+    const int ships = model.playerShipInfo.getShipQuantity(1);
+    int x = 0, y = 0;
+    for (int cell = 0; cell < 10'000 && !x; ++cell)
+        if (GameQenHelper::getWildlandHave(cell / 100, cell % 100) % 100 == 2)
+            x = cell / 100 + 1, y = cell % 100 + 1;
+    GamePlayerFleet fleet;
+    fleet.setShipTypeAndQuantity_WithoutDefendShipQuantity(1, 1, 5);
+    fleet.setShipTypeAndQuantity_WithoutDefendShipQuantity(2, 1, 5);
+    fleet.set_m_iPKType(2);
+    fleet.set_iEndPOS_X(x);
+    fleet.set_iEndPOS_Y(y);
+    fleet.set_AutoReturnFlag(1);  // stays and collects
+    Reply sent = ask("81", {player, fleet.getQenStringFleetInfo()});
+    ASSERT_EQ(sent.body.substr(0, 3), "019") << sent.body;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+
+    auto fleets = [&] {
+        std::string body = ask("80", {player}).body;
+        std::vector<std::string> parts = splitText(body.substr(10), "**");
+        EXPECT_EQ(model.m_C_PlayerShipInfoPK.getShipInfoPKFromNetString(parts[0], 3), 0);
+        EXPECT_EQ(model.playerShipInfo.getShipInfoFromNetString(parts[1]), 0);
+        return model.m_C_PlayerShipInfoPK.fleets();
+    };
+    ASSERT_EQ(fleets().size(), 1u);
+    EXPECT_EQ(fleets()[0].m_iPKType, 3);
+    EXPECT_EQ(ask("83", {player, fleets()[0].get_FleetID(), "000000"}).body[0], '0');
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    EXPECT_EQ(fleets().size(), 0u);
+    EXPECT_EQ(model.playerShipInfo.getShipQuantity(1) + model.m_C_PlayerShipInfoPK.getPKShipQuantity(1),
+              ships);
+    EXPECT_EQ(play("22", {"1"}), "00");
+    EXPECT_TRUE(model.playerTaskInfo.line(3)->complete);
+}
+
+// --- Whatever a client sends, the server lives and its players stay readable.
+
+TEST_F(LocalServerTest, RandomRequestsDoNoHarm) {
+    signIn("000000first", "Captain One");
+    std::mt19937 random(7);
+    const std::vector<std::string> pieces = {"0",
+                                             "1",
+                                             "2",
+                                             "-1",
+                                             "16",
+                                             "99999999999",
+                                             "",
+                                             "600600",
+                                             "001001",
+                                             "*",
+                                             "Captain One",
+                                             model.m_C_PlayerShipInfoPK.getShipInfoPK(),
+                                             GamePlayerFleet().getQenStringFleetInfo()};
+    constexpr std::string_view kFirst = "123456789ABCDEFGHP", kSecond = "0123456789ABCDEFGHIJK";
+    for (char first : kFirst) {
+        for (char second : kSecond) {
+            if (first == '9') continue;
+            for (int round = 0; round < 3; ++round) {
+                std::vector<std::string> fields = {player};
+                for (unsigned count = random() % 5; count > 0; --count)
+                    fields.push_back(pieces[random() % pieces.size()]);
+                ask(std::string{first, second}, fields);
+            }
+        }
+    }
+    EXPECT_EQ(play("22", {"1"}), "00");
+    EXPECT_EQ(server.stop(), 0);
 }

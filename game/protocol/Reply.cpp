@@ -45,7 +45,7 @@ bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields)
     notices.m_iRewardCount = readNumber(fields[Rewards]);
     const int type = readNumber(fields[Type]);
     HelperX::gameCCLog(true, "NoticeType[%s]", fields[Type]);
-    if (type < 1 || type > 3) return true;
+    if (type < 1 || type > 3) return false;
     return (notices.*kReaders[type - 1])(fields[List]) == 0;
 }
 

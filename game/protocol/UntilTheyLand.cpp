@@ -15,10 +15,3 @@ int GameSysLoginInfo::MailTopF2(int, int) { return kRequestNoServer; }
 std::span<const ReplyRow> productionReplies() { return {}; }
 std::span<const ReplyRow> itemReplies() { return {}; }
 std::span<const ReplyRow> commanderReplies() { return {}; }
-
-std::span<const ReplyRow> taskReplies() { return {}; }
-std::span<const ReplyRow> giftReplies() { return {}; }
-std::span<const ReplyRow> allianceReplies() { return {}; }
-std::span<const ReplyRow> arenaReplies() { return {}; }
-std::span<const ReplyRow> paymentReplies() { return {}; }
-int GameSysLoginInfo::GiftC5(int) { return kRequestNoServer; }

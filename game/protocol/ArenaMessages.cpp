@@ -1,0 +1,146 @@
+// The arena: ids "G1" to "G6".
+#include "game/GameplayerOne/GameFightOne.h"
+#include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/HelperX.h"
+#include "game/core/RecordCutter.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/protocol/Reply.h"
+
+// --- Requests
+
+namespace {
+
+// As the player's record has it.
+std::string battlePower() {
+    return zeroPadded(GamePlayerInfo::sharedGamePlayerInfo()->playerCommanderInfo.maximumBattle, 7);
+}
+
+}  // namespace
+
+int GameSysLoginInfo::ArenaG1() { return sendRequest("G1", {playerId(), battlePower()}); }
+
+int GameSysLoginInfo::ArenaG2(const GamePlayerFleet* fleet) {
+    std::string formation;
+    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot)
+        formation +=
+            formatText("%02d%03d", fleet->getDiverErurIndex(slot), fleet->getDiverErurQuantity(slot));
+    return sendRequest("G2", {playerId(), battlePower(), formation});
+}
+
+int GameSysLoginInfo::ArenaG3(int opponentRank, const std::string& opponentName) {
+    return sendRequest("G3", {playerId(), battlePower(), std::to_string(opponentRank), "1", opponentName});
+}
+
+int GameSysLoginInfo::ArenaG4() { return sendRequest("G4", {playerId()}); }
+
+int GameSysLoginInfo::ArenaG5() { return sendRequest("G5", {playerId()}); }
+
+int GameSysLoginInfo::ArenaG6(int page) {
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = page;
+    return sendRequest("G6", {playerId(), std::to_string(page)}, arguments);
+}
+
+// --- Replies
+//
+// The arena's own record is the beginning of a body; further parts follow behind "&".
+
+namespace {
+
+void readArena(Reply& reply) {
+    if (GamePlayerArena::sharedGamePlayerArena()->getGamePlayerArenaFromString(reply.body) != 0)
+        reply.unreadable();
+}
+
+void entered(Reply& reply) {
+    std::vector<std::string> parts = HelperX::splitString(reply.body, "&");
+    reply.player.m_strArenaInfo = parts.size() >= 4 ? parts[3] : "";
+    bool hasGift = parts.size() >= 3 && readNumber(parts[2]) == 1;
+    reply.facade.m_iNoticeType = hasGift;
+    reply.player.m_C_NoticeInfo.m_iRewardCount += hasGift;
+    readArena(reply);
+}
+
+struct Challenge {
+    std::string rewardKind;  // "1" an item, "2" a ship
+    int rewardId = 0;
+    std::string opponent;
+};
+
+Challenge readChallenge(const std::string& arenaRecord) {
+    std::vector<std::string> fields = HelperX::splitString(arenaRecord, "|");
+    if (fields.size() < 10) return {};
+    return {fields[7], readNumber(fields[8]), fields[9]};
+}
+
+void takeReward(GamePlayerInfo& player, const Challenge& challenge) {
+    if (challenge.rewardId == 0) return;
+    if (challenge.rewardKind == "1") player.playerPropInfo.addPropQuantity_By_PropID(challenge.rewardId, 1);
+    if (challenge.rewardKind == "2") player.playerShipInfo.addShipQuantity_By_SID(challenge.rewardId, 1);
+}
+
+// The winner changes places with the opponent in the ranking, as far as its rows are held.
+void swapRanks(GameSysLoginInfo& facade, GamePlayerInfo& player, int oldRank, int newRank) {
+    GamePlayerInfo::Rows& rows = player.m_arrArenaRank;
+    int held = static_cast<int>(rows.size());
+    if (newRank < 1 || newRank >= oldRank || newRank > held || rows[newRank - 1].size() < 4) return;
+    std::vector<std::string> opponent = rows[newRank - 1];
+    opponent[0] = std::to_string(oldRank);
+    opponent.resize(4);
+    rows[newRank - 1] = {std::to_string(newRank), player.m_strNickName,
+                         player.playerCommanderInfo.getCommanderLevel(),
+                         std::to_string(player.playerCommanderInfo.getMAXBattle())};
+    if (oldRank <= held) rows[oldRank - 1] = std::move(opponent);
+    facade.m_bArenaRankChanged = true;
+}
+
+void challenged(Reply& reply) {
+    constexpr std::size_t kShortestBattle = 223;
+    std::vector<std::string> parts = HelperX::splitString(reply.body, "&");
+    if (parts.size() >= 4 && !parts[3].empty()) reply.player.m_strArenaInfo = parts[3];
+    if (parts.size() < 3) return reply.unreadable();
+    readArena(reply);  // what the fight itself has brought counts in any case
+    const std::string& battle = parts[2];
+    if (battle.size() < kShortestBattle) return reply.unreadable();
+    Challenge challenge = readChallenge(parts[0]);
+    GameFightOne::sharedGameFightOne()->getArenaFight(battle, challenge.opponent, challenge.rewardKind,
+                                                      challenge.rewardId);
+    takeReward(reply.player, challenge);
+    swapRanks(reply.facade, reply.player, reply.facade.m_iTransArg1,
+              GamePlayerArena::sharedGamePlayerArena()->entries[0].rank);
+}
+
+// The rank, an item and crystals.
+void rewardTaken(Reply& reply) {
+    GamePlayerArena::sharedGamePlayerArena()->rewardWaiting = false;
+    reply.screens.set("retData", reply.body);
+    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    if (fields.size() < 3) return reply.unreadable();
+    reply.player.playerResourcesInfo.addDiamond(readNumber(fields[2]));
+    reply.player.playerPropInfo.addPropQuantity_By_PropID(readNumber(fields[1]), 1);
+}
+
+void cooled(Reply& reply) {
+    if (readCrystals(reply, reply.body)) GamePlayerArena::sharedGamePlayerArena()->CoolingTime = 0;
+}
+
+void ranking(Reply& reply) {
+    GamePlayerInfo::Rows& held = reply.player.m_arrArenaRank;
+    if (reply.facade.m_iTransArg1 == 1) held.clear();
+    std::vector<std::string> rows = HelperX::splitString(reply.body, "*");
+    // The first row is the player's own; behind the last "*" stands none.
+    for (std::size_t row = 1; row + 1 < rows.size(); ++row)
+        held.push_back(HelperX::splitString(rows[row], "|"));
+    reply.screens.set("retData", reply.body);
+    reply.screens.set("retDataType", "4");
+}
+
+constexpr ReplyRow kRows[] = {
+    {"G1", entered},     {"G2", readArena}, {"G3", challenged},
+    {"G4", rewardTaken}, {"G5", cooled},    {"G6", ranking},
+};
+
+}  // namespace
+
+std::span<const ReplyRow> arenaReplies() { return kRows; }

@@ -1,0 +1,183 @@
+// Gifts, notices and the player's options: ids "C1" to "CA".
+#include <algorithm>
+
+#include "engine/service/Store.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/HelperX.h"
+#include "game/core/RecordCutter.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/protocol/RecordSections.h"
+#include "game/protocol/RequestChecks.h"
+
+namespace {
+
+// Whether the newest notice has a higher version than the one that the player has read.
+void markUnreadNotices(GameNoticeInfo& notices) {
+    notices.m_bNewNotice = readNumber(notices.m_strVersion) >
+                           readNumber(GameSysLoginInfo::sharedGameSysLoginInfo()->m_strNoticeVer);
+}
+
+}  // namespace
+
+// --- Requests
+
+int GameSysLoginInfo::GiftC1(int kind) {
+    if (int refused = requestRefusal()) return refused;
+    const GamePlayerGiftInfo& gifts = GamePlayerInfo::sharedGamePlayerInfo()->playerGiftInfo;
+    if ((kind == 1 && gifts.freeDraws > 0) || (kind == 2 && gifts.paidDraws > 4)) {
+        HelperX::gameCCLog(true, "次数不足");
+        return 2;
+    }
+    int price = kind == 2 ? 10 : kind == 3 ? 50 : 0;
+    if (crystalRefusal(price)) {
+        HelperX::gameCCLog(true, "钻石不足,跳转到充值页面");
+        return 3;
+    }
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = kind;
+    return sendRequest("C1", {playerId(), std::to_string(kind)}, arguments);
+}
+
+int GameSysLoginInfo::GiftC2(int attack, int building, int energy, int stay, int resupply) {
+    return sendRequest("C2",
+                       {playerId(), formatText("%d%d%d%d%d", attack, building, energy, stay, resupply)});
+}
+
+int GameSysLoginInfo::GiftC3(const std::string& code) {
+    if (code.size() < 8 || code.size() > 10) return 2;
+    return sendRequest("C3", {playerId(), code, m_strChannelID});
+}
+
+int GameSysLoginInfo::GiftC4() { return sendRequest("C4", {playerId()}); }
+
+int GameSysLoginInfo::GiftC5(int noticeType) {
+    if (int refused = requestRefusal()) return refused;
+    m_iNoticeType = noticeType;
+    return sendRequest("C5", {playerId(), std::to_string(noticeType)});
+}
+
+int GameSysLoginInfo::GiftC6(int noticeType, const std::string& version) {
+    if (int refused = requestRefusal()) return refused;
+    if (noticeType == 2 && readNumber(m_strNoticeVer) < readNumber(version)) {
+        m_strNoticeVer = version;
+        store::setText("NoticeVer", version);
+        store::flush();
+        markUnreadNotices(GamePlayerInfo::sharedGamePlayerInfo()->m_C_NoticeInfo);
+    }
+    return sendRequest("C6", {playerId(), std::to_string(noticeType), version});
+}
+
+int GameSysLoginInfo::GiftC7(const std::string& id) {
+    RequestArguments arguments = *this;
+    arguments.m_strTransArg = id;
+    return sendRequest("C7", {playerId(), id}, arguments);
+}
+
+int GameSysLoginInfo::GiftC8(const std::string& value) { return sendRequest("C8", {playerId(), value}); }
+
+int GameSysLoginInfo::GiftC9(int value) { return sendRequest("C9", {playerId(), std::to_string(value)}); }
+
+int GameSysLoginInfo::GiftCA() { return sendRequest("CA", {playerId()}); }
+
+// --- Replies
+
+namespace {
+
+void lotteryDrawn(Reply& reply) {
+    static constexpr DigitCode kCodes[] = {{'1', "A0"}, {'2', "37"}, {'3', "12"}};
+    if (!acceptResultDigit(reply, kCodes)) return;
+    constexpr std::size_t kPrize = 5;  // the digit and what the lottery shows
+    if (reply.body.size() < kPrize) return reply.unreadable();
+    auto ships = readSections(reply, std::string_view(reply.body).substr(kPrize),
+                              {RecordSection::Gifts, RecordSection::Items});
+    if (!ships) return;
+    if (reply.player.playerShipInfo.getShipInfoFromNetString(*ships) != 0) reply.unreadable();
+    std::vector<std::string> parts = HelperX::splitString(reply.body, "||");
+    if (parts.size() == 2) readCrystals(reply, parts[1]);
+}
+
+void optionsSaved(Reply& reply) {
+    constexpr std::size_t kOptions = 5;
+    if (reply.body.empty() || reply.player.m_C_PlayerConfigInfo.getConfigInfoFromNetString(
+                                  std::string_view(reply.body).substr(1, kOptions)) != 0)
+        reply.unreadable();
+}
+
+// What a gift code brings: four digits of item id, where 9999 are crystals, and four of number.
+void giftCodeRedeemed(Reply& reply) {
+    constexpr std::size_t kGroup = 8;
+    if (reply.body.size() < kGroup) return reply.unreadable();
+    for (RecordCutter cut(reply.body); cut.left() >= kGroup;) {
+        int id = cut.digits(4);
+        int number = cut.digits(4);
+        if (id == 9999)
+            reply.player.playerResourcesInfo.addDiamond(number);
+        else
+            reply.player.playerPropInfo.addPropQuantity_By_PropID(id, number);
+    }
+}
+
+void firstRechargeRewarded(Reply& reply) {
+    GamePlayerInfo& player = reply.player;
+    player.m_strFirstRecharge = "9";
+    player.playerPropInfo.addPropQuantity_By_PropID(13, 1);
+    player.playerPropInfo.addPropQuantity_By_PropID(2022, 2);
+    player.playerShipInfo.addShipQuantity(24, 2);
+    player.playerShipInfo.addShipQuantity(26, 2);
+}
+
+void noticeList(Reply& reply) {
+    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    if (fields.size() >= 5) reply.screens.set("retData", fields[2]);
+    if (!readNotices(reply.player, fields)) reply.unreadable();
+
+    // The first list after the login leads on to the fleets.
+    GameSysLoginInfo& facade = reply.facade;
+    if (facade.m_iFollowStep != 3) return;
+    facade.m_iFollowStep = 1;
+    if (facade.ShipPK80() == kRequestBusy) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 5);
+}
+
+// The screen reads the notice itself.
+void noticeDetail(Reply& reply) {
+    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    int type = readNumber(fields[0]);
+    bool isAnnouncement = type == 2 && fields.size() > 3;
+    bool isOther = (type == 1 || type == 3 || type == 4) && fields.size() > 5;
+    if (!isAnnouncement && !isOther) reply.unreadable();
+}
+
+// Five digits of id and five of number. An id that begins with 1 is a ship, one with 0 an item.
+void takeReward(GamePlayerInfo& player, std::string_view id, int number) {
+    if (id == "99999")
+        player.playerResourcesInfo.addDiamond(number);
+    else if (id[0] == '1')
+        player.playerShipInfo.addShipQuantity(readNumber(id.substr(1)), number);
+    else if (id[0] == '0')
+        player.playerPropInfo.addPropQuantity_By_PropID(readNumber(id), number);
+}
+
+void noticeRewarded(Reply& reply) {
+    constexpr std::size_t kReward = 10;
+    if (reply.body.size() < kReward) return reply.unreadable();
+    for (RecordCutter cut(reply.body); cut.left() >= kReward;) {
+        std::string_view id = cut.view(5);
+        takeReward(reply.player, id, cut.digits(5));
+    }
+    GameNoticeInfo& notices = reply.player.m_C_NoticeInfo;
+    auto taken = std::find_if(notices.m_arrPodium.begin(), notices.m_arrPodium.end(),
+                              [&](const auto& entry) { return entry[1] == reply.facade.m_strTransArg; });
+    if (taken == notices.m_arrPodium.end()) return;
+    notices.m_arrPodium.erase(taken);
+    --notices.m_iRewardCount;
+}
+
+constexpr ReplyRow kRows[] = {
+    {"C1", lotteryDrawn}, {"C2", optionsSaved}, {"C3", giftCodeRedeemed}, {"C4", firstRechargeRewarded},
+    {"C5", noticeList},   {"C6", noticeDetail}, {"C7", noticeRewarded},
+};
+
+}  // namespace
+
+std::span<const ReplyRow> giftReplies() { return kRows; }

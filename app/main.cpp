@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/service/Files.h"
+#include "game/core/BuildSettings.h"
 
 namespace {
 
@@ -37,10 +38,14 @@ int main(int count, char** arguments) {
     auto program = std::filesystem::read_symlink("/proc/self/exe");
     files::setAssetFolder(program.parent_path().parent_path() / "assets");
     if (count == 3 && std::string_view(arguments[1]) == "--shots") return takeShots(arguments[2]);
-    if (count == 1) {
-        log::setEcho(true);
-        return play();
+    for (int at = 1; at < count; at += 2) {
+        if (at + 1 < count && setBuildOption(arguments[at], arguments[at + 1])) continue;
+        std::fputs(
+            "usage: run [--server HOST:PORT] [--signature-prefix TEXT] [--signature-suffix TEXT]\n"
+            "       run --shots FOLDER\n",
+            stderr);
+        return 2;
     }
-    std::fputs("usage: run [--shots FOLDER]\n", stderr);
-    return 2;
+    log::setEcho(true);
+    return play();
 }

@@ -1,6 +1,9 @@
-// What this server does not play yet: alliances, mail, rankings and the arena. The answers are empty but
-// valid.
+// Purchases, and what this server does not play yet: alliances, mail, rankings and the arena, whose answers
+// are empty but valid.
 
+#include <algorithm>
+
+#include "engine/base/Clock.h"
 #include "localserver/Request.h"
 
 namespace {
@@ -15,6 +18,35 @@ Answer refuse(Request&) {
     return {"", code};
 }
 
+// The products of the channel end with their number. No channel tells this server of payments, so the
+// crystals come with the order.
+struct Product {
+    int crystals;
+    int price;
+};
+constexpr Product kProducts[] = {{50, 6}, {160, 18}, {460, 50}, {960, 98}, {3420, 328}, {8400, 648}};
+constexpr int kVipThresholds[] = {50, 460, 960, 3000, 7200, 20'000, 60'000, 180'000, 500'000};
+
+Answer order(Request& request) {
+    const std::string_view id = request.text(5);
+    const int number = id.size() < 2 ? 0 : readNumber(id.substr(id.size() - 2));
+    if (number < 1 || number > static_cast<int>(std::size(kProducts))) return {"", "P2"};
+    const Product& product = kProducts[number - 1];
+    GamePlayerInfo& player = request.player;
+    const int bought = readNumber(player.m_strVipValue) + product.crystals;
+    const auto level = std::upper_bound(std::begin(kVipThresholds), std::end(kVipThresholds), bought) -
+                       std::begin(kVipThresholds);
+    player.playerResourcesInfo.addDiamond(product.crystals);
+    player.m_strVipValue = std::to_string(bought);
+    player.setPlayerVipLevel(std::max(static_cast<int>(level), player.getPlayerVipLevel()));
+    if (player.m_strFirstRecharge == "0") player.m_strFirstRecharge = "1";
+    request.realm.pushes.push_back({request.island.id, "9B",
+                                    formatText("%s|%d|%d|%s", request.island.id, product.crystals,
+                                               product.crystals, player.m_strVipLevel)});
+    return {
+        formatText("%s%d|%s|%d|%d", request.island.id, clock::now(), id, product.crystals, product.price)};
+}
+
 Answer membership(Request& request) { return {request.write().membership()}; }
 
 constexpr char kNoRows[] = "0|";
@@ -23,15 +55,25 @@ constexpr char kNoArena[] = "EEEE";  // the player has not set up his arena flee
 constexpr char kNothingFound[] = "E0";
 
 constexpr RequestRow kRequests[] = {
-    {"E1", plain<kNoRows>},        {"E2", refuse<kNothingFound>},
-    {"E3", refuse<kNothingFound>}, {"E4", membership},
-    {"E5", refuse<kNothingFound>}, {"E6", membership},
-    {"E8", refuse<kNothingFound>}, {"EB", refuse<kNothingFound>},
-    {"EC", refuse<kNothingFound>}, {"ED", refuse<kNothingFound>},
-    {"EF", refuse<kNothingFound>}, {"F2", plain<kNoMails>},
-    {"F3", refuse<kNothingFound>}, {"G1", plain<kNoArena>},
-    {"G2", plain<kNoArena>},       {"G3", refuse<kNothingFound>},
-    {"G4", refuse<kNothingFound>}, {"G5", refuse<kNothingFound>},
+    {"P0", order},
+    {"E1", plain<kNoRows>},
+    {"E2", refuse<kNothingFound>},
+    {"E3", refuse<kNothingFound>},
+    {"E4", membership},
+    {"E5", refuse<kNothingFound>},
+    {"E6", membership},
+    {"E8", refuse<kNothingFound>},
+    {"EB", refuse<kNothingFound>},
+    {"EC", refuse<kNothingFound>},
+    {"ED", refuse<kNothingFound>},
+    {"EF", refuse<kNothingFound>},
+    {"F2", plain<kNoMails>},
+    {"F3", refuse<kNothingFound>},
+    {"G1", plain<kNoArena>},
+    {"G2", plain<kNoArena>},
+    {"G3", refuse<kNothingFound>},
+    {"G4", refuse<kNothingFound>},
+    {"G5", refuse<kNothingFound>},
 };
 
 }  // namespace

@@ -55,7 +55,7 @@ GameServer::GameServer(const Options& options)
     _sockets = std::make_unique<MessageServer>(
         [this](int connection, const std::string& message) { receive(connection, message); }, options.port);
     const std::string port = std::to_string(_sockets->port());
-    _realm.listing = "0Farwater|127.0.0.1|" + port + "|127.0.0.1|" + port + "|1|1*";
+    _realm.listing = "0Farwater|127.0.0.1|" + port + "|127.0.0.1|" + port + "|1|101*";
 }
 
 void GameServer::receive(int connection, const std::string& message) {

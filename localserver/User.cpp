@@ -29,12 +29,8 @@ bool isPassword(const Island& island, const std::string& password) {
 
 Answer serverList(Realm& realm, const Fields&) { return {realm.listing}; }
 
-// Mode "2": products without a notice. Each is an id, a name, a price and the crystals on top.
-Answer payList(Realm&, const Fields&) {
-    return {
-        "2||gem60,60,6,0*gem300,300,30,30*gem680,680,68,100*gem1280,1280,128,260*gem3280,3280,328,820*"
-        "gem6480,6480,648,1950*|"};
-}
+// Mode "0": the products that the channel names, and no notice.
+Answer payList(Realm&, const Fields&) { return {"0||"}; }
 
 // An account of the channel is a player from its first login on.
 Answer deviceLogin(Realm& realm, const Fields& fields) {

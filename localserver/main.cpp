@@ -6,6 +6,7 @@
 #include <cstring>
 
 #include "engine/base/Text.h"
+#include "game/core/BuildSettings.h"
 #include "localserver/GameServer.h"
 
 namespace {
@@ -13,11 +14,13 @@ namespace {
 constexpr int kListPort = 38188;
 constexpr const char* kUsage =
     "usage: farwater-server [--port N] [--folder PATH] [--speed N]\n"
+    "                       [--signature-prefix TEXT] [--signature-suffix TEXT]\n"
     "                       [--cut N] [--garble N] [--silence N] [--delay MILLISECONDS]\n"
     "\n"
     "  --port     that clients connect to, 38188 unless told; 0 takes a free one\n"
     "  --folder   where the players are kept\n"
     "  --speed    jobs and voyages take this part of their time\n"
+    "  --signature-prefix, --signature-suffix   as the clients sign\n"
     "  --cut, --garble, --silence   every so many replies arrive in half, spoilt or not at all\n"
     "  --delay    of every reply\n";
 
@@ -46,7 +49,7 @@ bool read(int count, char** arguments, GameServer::Options& options) {
             *number = readNumber(arguments[at + 1]);
             isKnown = true;
         }
-        if (!isKnown) return false;
+        if (!isKnown && !setBuildOption(arguments[at], arguments[at + 1])) return false;
     }
     options.faults.delay = MessageServer::Pause(delay);
     return true;

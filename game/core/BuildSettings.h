@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 // What an operator changes before he ships the game. The defaults play against the local server; the desktop
@@ -33,3 +34,7 @@ struct BuildSettings {
 };
 
 BuildSettings& buildSettings();
+
+// Settings that a command line may change: "--server HOST:PORT" for the list service, "--signature-prefix" and
+// "--signature-suffix". False when the option is none of them or the value does not fit.
+bool setBuildOption(std::string_view option, std::string_view value);

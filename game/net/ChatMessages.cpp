@@ -1,4 +1,5 @@
-// What the server sends by itself, applied to the player. Lines that the game adds to the chat come this way too.
+// What the server sends by itself, applied to the player. Lines that the game adds to the chat come this way
+// too.
 
 #include <algorithm>
 
@@ -8,6 +9,7 @@
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
+#include "game/core/RecordCutter.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
@@ -21,12 +23,14 @@ void post(std::string_view name, Payload payload) {
     GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, std::move(payload));
 }
 
-std::string field(const Fields& fields, std::size_t index) { return index < fields.size() ? fields[index] : ""; }
+std::string field(const Fields& fields, std::size_t index) {
+    return index < fields.size() ? fields[index] : "";
+}
 
 // How many lines are kept, of all channels and of its own.
 struct Channel {
     std::string_view id;
-    GamePlayerInfo::Rows GamePlayerInfo::* lines;
+    GamePlayerInfo::Rows GamePlayerInfo::*lines;
     std::size_t allLines, ownLines;
 };
 const Channel kChannels[] = {{"92", &GamePlayerInfo::m_arrPrivateChat, 60, 20},
@@ -46,7 +50,8 @@ void chatLine(const Channel& channel, const std::string& body) {
     if (std::find(lines.begin(), lines.end(), line) != lines.end()) return;
     addLine(player.m_arrAllChat, line, channel.allLines);
     addLine(lines, line, channel.ownLines);
-    post(notification::mainReply, Dict{{"_Net_TransType", std::string(channel.id)}, {"_Net_Ret_BodyContent", body}});
+    post(notification::mainReply,
+         Dict{{"_Net_TransType", std::string(channel.id)}, {"_Net_Ret_BodyContent", body}});
 }
 
 void crystalsBought(const std::string& body) {
@@ -57,9 +62,11 @@ void crystalsBought(const std::string& body) {
     if (crystals <= 0)
         return post(notification::mainError, Dict{{"_Net_TransType", "9B"}, {"_Net_RetCode", "P2"}});
     player.playerResourcesInfo.addDiamond(crystals);
-    player.m_strVipValue = GameQenHelper::getStrFromInt(readNumber(player.m_strVipValue) + readNumber(field(fields, 2)));
+    player.m_strVipValue = GameQenHelper::getStrFromInt(
+        boundedSum(readNumber(player.m_strVipValue), readNumber(field(fields, 2))));
     player.m_strVipLevel = field(fields, 3);
     if (player.m_strFirstRecharge == "0") player.m_strFirstRecharge = "1";
+    player.Calculated_on_basic_data();  // queues grow with the VIP level
     post(notification::mainReply, Dict{{"_Net_TransType", "9B"}, {"_RetStr", body}});
 }
 
@@ -76,7 +83,8 @@ void systemMessage(const std::string& body) {
     if (!isForPlayer(fields)) return;
     if (field(fields, 3) == "1" && field(fields, 2) == "1" && field(fields, 5).size() == 4) {
         GamePlayerUnionInfo& membership = GamePlayerInfo::sharedGamePlayerInfo()->m_C_PlayerUnionInfo;
-        membership.Join_The_Union(field(fields, 5), membership.get_UnionNickName());
+        if (field(fields, 5) != membership.get_UnionID())
+            membership.Join_The_Union(field(fields, 5), membership.get_UnionNickName());
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
     }
     post(notification::mainReply, Dict{{"_Net_TransType", "9C"}, {"_RetStr", field(fields, 4)}});
@@ -91,14 +99,18 @@ void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
     post(notification::mainReply, Dict{{"_Net_TransType", "9D"}, {"_RetStr", field(fields, 1)}});
 }
 
-// The fleets are fetched anew, and after them the attacks.
+// The fleets are fetched anew, and after them the attacks. While the player enters the game, that chain goes
+// on and the attacks are fetched on their own.
 void attackAlarm(GameSysLoginInfo& facade, const std::string& body) {
     constexpr std::size_t kShortestAlarm = 11;
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     jobs->deleteSysMsg("22");
     HelperX::gameCCLog(true, "消息为 [%s]", body);
     if (body.size() >= kShortestAlarm) post(notification::mainPromptNow, "alarm" + body);
-    facade.m_iFollowStep = 2;
+    if (facade.m_iFollowStep == 0)
+        facade.m_iFollowStep = 2;
+    else if (facade.m_iFollowStep != 2)
+        return jobs->addSysMsg("26", "", "", 1);
     if (facade.ShipPK80() == kRequestBusy) jobs->addSysMsg("80", "", "", 1);
 }
 

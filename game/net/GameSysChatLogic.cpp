@@ -18,18 +18,17 @@ namespace {
 constexpr std::size_t kLineFields = 13;
 constexpr const char *kTextLine = "1", *kReportLine = "2";
 
-// What the server sends, how many fields it has at least, and whether no more.
-struct PushForm {
-    std::string_view id;
-    std::size_t fields;
-    bool exactly;
-    bool hasBody;
-};
-constexpr PushForm kPushes[] = {
-    {"92", kLineFields, true, true}, {"93", kLineFields, true, true}, {"94", 0, false, false},
-    {"95", 0, false, true},          {"96", kLineFields, true, true}, {"97", 0, false, false},
-    {"9B", 4, false, true},          {"9C", 6, false, true},          {"9D", 0, false, true},
-};
+std::size_t fieldCount(const std::string& body) { return splitText(body, "|").size(); }
+
+// What people type must not make further fields.
+std::string oneField(std::string text) {
+    std::erase(text, '|');
+    return text;
+}
+
+void passOn(std::string_view id, const std::string& body) {
+    GameSysLoginInfo::sharedGameSysLoginInfo()->newMsgFromSoketLong(id, body);
+}
 
 }  // namespace
 
@@ -54,8 +53,10 @@ void GameSysChatLogic::chatSysStart() {
     threads->LongthreadSend();
     threads->LongthreadRecv();
     m_iMsgID = 90;
-    const std::string body = formatText("%s|%s|%s", player.m_strPlayerID, player.m_C_PlayerUnionInfo.get_UnionID(), "101");
-    GameLongSocket::sharedGameLongSocket()->setsenddata(GameQenHelper::getSendNetMsgLong("101", m_iMsgID, body));
+    const std::string body =
+        formatText("%s|%s|%s", player.m_strPlayerID, player.m_C_PlayerUnionInfo.get_UnionID(), "101");
+    GameLongSocket::sharedGameLongSocket()->setsenddata(
+        GameQenHelper::getSendNetMsgLong("101", m_iMsgID, body));
     threads->LongthreadStart();
 }
 
@@ -95,8 +96,8 @@ int GameSysChatLogic::chat_96_SendUnionMsg_Battle(const Dict& report) {
     return sendLine(96, "", report.get("_ChatChannel"), kReportLine, report.get("_ChatContent"));
 }
 
-int GameSysChatLogic::sendLine(int id, const std::string& addressee, std::string_view channel, std::string_view kind,
-                               const std::string& text) {
+int GameSysChatLogic::sendLine(int id, const std::string& addressee, std::string_view channel,
+                               std::string_view kind, const std::string& text) {
     if (!m_bNetBingState) {
         HelperX::gameCCLog(true, "Bing is not Success now");
         NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow,
@@ -109,19 +110,22 @@ int GameSysChatLogic::sendLine(int id, const std::string& addressee, std::string
     if (id != 92 && player.getPlayerVipLevel() > 0) level += formatText(" V%d", player.getPlayerVipLevel());
     m_iMsgID = id;
     const std::string message = joinText(
-        {id == 92 ? addressee : player.m_strPlayerID, player.m_C_PlayerUnionInfo.get_UnionID(), "101",
-         std::string(channel), std::string(kind), player.m_strNickName, player.m_strProfession, level,
+        {id == 92 ? oneField(addressee) : player.m_strPlayerID, player.m_C_PlayerUnionInfo.get_UnionID(),
+         "101", std::string(channel), std::string(kind), player.m_strNickName, player.m_strProfession, level,
          commander.getCommanderRank(), player.m_C_PlayerUnionInfo.get_UnionNickName(),
-         zeroPadded(commander.maximumBattle, 7), formatText("%ld", clock::now()), text},
+         zeroPadded(commander.maximumBattle, 7), formatText("%ld", clock::now()), oneField(text)},
         "|");
-    GameLongSocket::sharedGameLongSocket()->setsenddata(GameQenHelper::getSendNetMsgLong("101", m_iMsgID, message));
+    GameLongSocket::sharedGameLongSocket()->setsenddata(
+        GameQenHelper::getSendNetMsgLong("101", m_iMsgID, message));
     LongSocketThread::sharedLongSocketThread()->unlocksend();
     return 0;
 }
 
 // --- What the connection brings.
 
-void GameSysChatLogic::netConnectSuccess(const Payload&) { HelperX::gameCCLog(true, "Socket Long Connect Success"); }
+void GameSysChatLogic::netConnectSuccess(const Payload&) {
+    HelperX::gameCCLog(true, "Socket Long Connect Success");
+}
 
 void GameSysChatLogic::netReadFail(const Payload& code) {
     m_bNetBingState = false;
@@ -131,36 +135,81 @@ void GameSysChatLogic::netReadFail(const Payload& code) {
     GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("90", "", "", 5);
 }
 
+const GameSysChatLogic::Reader GameSysChatLogic::kReaders[] = {
+    {"92", &GameSysChatLogic::chat_92_ReadPrivateMsg},
+    {"93", &GameSysChatLogic::chat_93_ReadWorldOrUnionMsg},
+    {"94", &GameSysChatLogic::chat_94_ReadNewMailAlart},
+    {"95", &GameSysChatLogic::chat_95_ReadNewTaskAlert},
+    {"96", &GameSysChatLogic::chat_96_ReadNavyTaskAlert},
+    {"97", &GameSysChatLogic::chat_97_ReadKickOffLine},
+    {"98", &GameSysChatLogic::chat_98_ReadServerHeartbeatSignal},
+    {"9B", &GameSysChatLogic::chat_9B_Read_PayOrderBank},
+    {"9C", &GameSysChatLogic::chat_9C_Read_SYSMsg},
+    {"9D", &GameSysChatLogic::readStopTime},
+};
+
 void GameSysChatLogic::netReadSuccess(const Payload& payload) {
-    const std::string& text = payload.text();
-    HelperX::gameCCLog(true, "LongrecvString[%s]", text);
-    const NetMsgHead head(text);
-    if (text.size() < NetMsgHead::size || head.bodyLength < 0 ||
-        text.size() - NetMsgHead::size < static_cast<std::size_t>(head.bodyLength))
+    const std::string& message = payload.text();
+    HelperX::gameCCLog(true, "Chat Logic Long start");
+    HelperX::gameCCLog(true, "LongrecvString[%s]", message);
+    const NetMsgHead fields(message);
+    if (message.size() < NetMsgHead::size || fields.bodyLength < 0 ||
+        message.size() - NetMsgHead::size < static_cast<std::size_t>(fields.bodyLength))
         return;
-    read({head.id, head.result, text.substr(NetMsgHead::size, head.bodyLength)});
+    const std::string head = message.substr(0, NetMsgHead::size);
+    const std::string body = message.substr(NetMsgHead::size, fields.bodyLength);
+    const bool accepted = fields.result == "00";
+    if (!m_bNetBingState && accepted && (fields.id == "90" || fields.id == "91")) {
+        HelperX::gameCCLog(true, "90 Send Receive OK");
+        return chat_90_ReadBinding(head, body);
+    }
+    for (const Reader& reader : kReaders)
+        if (reader.id == fields.id && (accepted || fields.id == "92"))
+            return (this->*reader.read)(head, body);
+    HelperX::gameCCLog(true, "socket Long unknown[%s][%s]", head, body);
 }
 
-void GameSysChatLogic::chat_90_ReadBinding() {
+void GameSysChatLogic::chat_90_ReadBinding(const std::string&, const std::string&) {
     HelperX::gameCCLog(true, "Long Bing 90 OK");
     m_bNetBingState = true;
 }
 
-void GameSysChatLogic::read(const Message& message) {
-    GameSysLoginInfo* facade = GameSysLoginInfo::sharedGameSysLoginInfo();
-    const bool accepted = message.result == "00";
-    if (accepted && !m_bNetBingState && (message.id == "90" || message.id == "91")) return chat_90_ReadBinding();
-    if (accepted && message.id == "98") return;  // the server is alive
-    if (!accepted && message.id == "92") {       // the private line did not arrive
-        facade->newMsgFromSoketLong("92", message.result);
-        return;
-    }
-    for (const PushForm& form : kPushes) {
-        if (!accepted || form.id != message.id) continue;
-        const std::size_t fields = splitText(message.body, "|").size();
-        if (form.exactly ? fields != form.fields : fields < form.fields) return;
-        facade->newMsgFromSoketLong(message.id, form.hasBody ? message.body : "");
-        return;
-    }
-    HelperX::gameCCLog(true, "socket Long unknown[%s][%s]", message.id, message.body);
+// A line that did not arrive comes back as its result alone.
+void GameSysChatLogic::chat_92_ReadPrivateMsg(const std::string& head, const std::string& body) {
+    const std::string result = NetMsgHead(head).result;
+    if (result != "00")
+        passOn("92", result);
+    else if (fieldCount(body) == kLineFields)
+        passOn("92", body);
 }
+
+void GameSysChatLogic::chat_93_ReadWorldOrUnionMsg(const std::string&, const std::string& body) {
+    if (fieldCount(body) == kLineFields) passOn("93", body);
+}
+
+void GameSysChatLogic::chat_94_ReadNewMailAlart(const std::string&, const std::string&) { passOn("94", ""); }
+
+void GameSysChatLogic::chat_95_ReadNewTaskAlert(const std::string&, const std::string& body) {
+    passOn("95", body);
+}
+
+void GameSysChatLogic::chat_96_ReadNavyTaskAlert(const std::string&, const std::string& body) {
+    if (fieldCount(body) == kLineFields) passOn("96", body);
+}
+
+void GameSysChatLogic::chat_97_ReadKickOffLine(const std::string&, const std::string&) {
+    HelperX::gameCCLog(true, "踢下线交易");
+    passOn("97", "");
+}
+
+void GameSysChatLogic::chat_98_ReadServerHeartbeatSignal(const std::string&, const std::string&) {}
+
+void GameSysChatLogic::chat_9B_Read_PayOrderBank(const std::string&, const std::string& body) {
+    if (fieldCount(body) >= 4) passOn("9B", body);
+}
+
+void GameSysChatLogic::chat_9C_Read_SYSMsg(const std::string&, const std::string& body) {
+    if (fieldCount(body) >= 6) passOn("9C", body);
+}
+
+void GameSysChatLogic::readStopTime(const std::string&, const std::string& body) { passOn("9D", body); }

@@ -10,9 +10,9 @@
 // The long connection as the game knows it: tied to the signed-in player, made again after each failure, and
 // carrying his chat lines. What the server sends goes on to GameSysLoginInfo::newMsgFromSoketLong.
 //
-// A line has 13 fields: sender, alliance, "101", channel, kind, nickname, profession, level, rank, alliance's name,
-// battle power, time, text. Channels: 1 world, 2 alliance, 3 private, 4 the game itself. Kinds: 1 text, 2 a shared
-// battle report.
+// A line has 13 fields: sender, alliance, "101", channel, kind, nickname, profession, level, rank, alliance's
+// name, battle power, time, text. Channels: 1 world, 2 alliance, 3 private, 4 the game itself. Kinds: 1 text,
+// 2 a shared battle report.
 class GameSysChatLogic : public Object {
 public:
     static GameSysChatLogic* sharedGameSysChatLogic() { return shared<GameSysChatLogic>(); }
@@ -36,15 +36,29 @@ public:
     void netReadFail(const Payload& code);
 
 private:
-    struct Message {
-        std::string id, result, body;
+    // What each message brings. The head is its text.
+    void chat_90_ReadBinding(const std::string& head, const std::string& body);
+    void chat_92_ReadPrivateMsg(const std::string& head, const std::string& body);
+    void chat_93_ReadWorldOrUnionMsg(const std::string& head, const std::string& body);
+    void chat_94_ReadNewMailAlart(const std::string& head, const std::string& body);
+    void chat_95_ReadNewTaskAlert(const std::string& head, const std::string& body);
+    void chat_96_ReadNavyTaskAlert(const std::string& head, const std::string& body);
+    void chat_97_ReadKickOffLine(const std::string& head, const std::string& body);
+    void chat_98_ReadServerHeartbeatSignal(const std::string& head, const std::string& body);
+    void chat_9B_Read_PayOrderBank(const std::string& head, const std::string& body);
+    void chat_9C_Read_SYSMsg(const std::string& head, const std::string& body);
+    void readStopTime(const std::string& head, const std::string& body);
+
+    struct Reader {
+        std::string_view id;
+        void (GameSysChatLogic::*read)(const std::string& head, const std::string& body);
     };
+    static const Reader kReaders[];
+
     int sendLine(int id, const std::string& addressee, std::string_view channel, std::string_view kind,
                  const std::string& text);
-    void chat_90_ReadBinding();
-    void read(const Message& message);
 
-    int m_iMsgID = 0;
+    int m_iMsgID = 0;              // of the last message sent
     bool m_bNetBingState = false;  // the server knows whose connection it is
     bool m_bAutoConnect = true;
 };

@@ -35,6 +35,7 @@ void post(std::string_view name, Payload payload) {
 std::string commandCentreTip(int level) {
     auto tip = [](const std::string& key) { return gameText(key) + "! "; };
     std::string tips;
+    if (level < 1) return tips;
     for (int special : {3, 5, 6, 7, 11, 13, 60})
         if (level == special) tips += tip(formatText("command_finish_tip_%d", level));
     if (level % 10 == 0 && level <= 50) tips += tip("command_finish_tip_x10");
@@ -46,9 +47,11 @@ std::string commandCentreTip(int level) {
 std::string shipyardTip(int yard, int level) {
     const GamePlayerBuildingInfo& buildings = player().playerBuildingInfo;
     const int other = yard == kFirstShipyard ? kSecondShipyard : kFirstShipyard;
-    if (buildings.levelOf(yard) < buildings.levelOf(other) || level < 1 || level > 58 || level % 3 != 1) return "";
+    if (buildings.levelOf(yard) < buildings.levelOf(other) || level < 1 || level > 58 || level % 3 != 1)
+        return "";
     const int step = (level - 1) / 3;
-    const std::string name = gameText(formatText("sample_ship_name_%s%d", std::string(1, "abcd"[step % 4]), step / 4 + 1));
+    const std::string name =
+        gameText(formatText("sample_ship_name_%s%d", std::string(1, "abcd"[step % 4]), step / 4 + 1));
     return gameText("shipyard_finish_tip", name) + "! ";
 }
 
@@ -59,93 +62,150 @@ std::string tipFor(std::string_view id, int level) {
 }
 
 // One point comes back; the next one follows while some are missing.
-void returnEnergy() {
-    GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
-    if (commander.energy < GamePlayerCommanderInfo::kEnergyMaximum) ++commander.energy;
-    if (commander.energy < GamePlayerCommanderInfo::kEnergyMaximum) {
-        commander.energyTimer = kPointSeconds;
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("1101", "power", "", kPointSeconds);
+void returnPoint(const std::string& jobId, int& points, int most, int& timer) {
+    if (points < most) ++points;
+    if (points < most) {
+        timer = kPointSeconds;
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId, "power", "", kPointSeconds);
     }
     post(notification::mainReply, Dict{{"_Net_TransType", "B0"}});
 }
 
-void returnDefencePoint() {
+int returnEnergy(const SysMsgJob& job) {
     GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
-    if (commander.defencePoints < commander.defenceLevel) ++commander.defencePoints;
-    if (commander.defencePoints < commander.defenceLevel) {
-        commander.defenceTimer = kPointSeconds;
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("1102", "power", "", kPointSeconds);
-    }
-    post(notification::mainReply, Dict{{"_Net_TransType", "B0"}});
+    returnPoint(job.msgID, commander.energy, GamePlayerCommanderInfo::kEnergyMaximum, commander.energyTimer);
+    return 0;
 }
+
+int returnDefencePoint(const SysMsgJob& job) {
+    GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
+    returnPoint(job.msgID, commander.defencePoints, commander.defenceLevel, commander.defenceTimer);
+    return 0;
+}
+
+int connectChat(const SysMsgJob& job) {
+    GameSysChatLogic* chat = GameSysChatLogic::sharedGameSysChatLogic();
+    chat->setAutoConnect(true);
+    if (job.msgID == "90")
+        chat->chatSysRestart();
+    else
+        chat->chatSysStart();
+    return 0;
+}
+
+int passTypedText(const SysMsgJob& job) {
+    post(job.msgContent, job.data);
+    return 0;
+}
+
+// The request has an argument of its own; screens go on reading that of the player's last one.
+int fetchAlarms(const SysMsgJob&) {
+    const RequestArguments held = facade();
+    facade().m_iTransArg1 = 0;
+    const int result = facade().UserGetAlarm26();
+    static_cast<RequestArguments&>(facade()) = held;
+    return result;
+}
+
+int fetchFleets(const SysMsgJob&) { return facade().ShipPK80(); }
+int settleBuildings(const SysMsgJob&) { return facade().UserCheckComplete34(); }
+int settleShips(const SysMsgJob&) { return facade().UserUpdateComplete36(); }
+
+int fleetIsHome(const SysMsgJob& job) {
+    facade().m_iFleetHomeFlag = 1;
+    return fetchFleets(job);
+}
+
+// What a job does, by its id; the first row that fits counts. One that finds another request in flight comes
+// again, under the id of what it asks for; without such an id it is over.
+struct Action {
+    int first, last;
+    int (*run)(const SysMsgJob& job);
+    std::string_view again = {};
+    int seconds = 0;
+};
+constexpr Action kActions[] = {
+    {22, 22, [](const SysMsgJob& job) { return facade().UsergetPlayerinfo22(readNumber(job.data)); }},
+    {26, 26, fetchAlarms, "26", 2},
+    {34, 34, settleBuildings, "34", 5},
+    {36, 36, settleShips, "36", 5},
+    {80, 80, fetchFleets, "80", 5},
+    {90, 90, connectChat},
+    {0, 599, settleShips, "36", 5},
+    {600, 799, settleBuildings, "34", 5},
+    {800, 899, fleetIsHome, "80", 5},
+    {900, 999,
+     [](const SysMsgJob& job) { return facade().ShipPK82Auto(job.msgContent, readNumber(job.data)); }},
+    {1101, 1101, returnEnergy},
+    {1102, 1102, returnDefencePoint},
+    {2001, 2001, passTypedText},
+    {9901, 9901, connectChat},
+};
 
 }  // namespace
 
 bool GameSysMsgInfo::init() {
-    _jobs.clear();
+    m_pJobs.clear();
     m_lForegroundTime = 0;
     return true;
 }
 
-template <class Matches>
-void GameSysMsgInfo::removeWhere(Matches matches) {
-    std::erase_if(_jobs, matches);
-}
-
 void GameSysMsgInfo::addSysMsg(std::string_view id, std::string_view data, std::string_view content,
                                long long delay) {
-    const Job job{std::string(id), std::string(data), std::string(content),
-                  clock::now() + delay + (id == "34" ? 0 : 1)};
+    const SysMsgJob job{std::string(id), std::string(data), std::string(content),
+                        clock::now() + delay + (id == "34" ? 0 : 1)};
     bool replaced = false;
     if (isSingle(id))
-        for (Job& known : _jobs)
-            if (known.id == id) {
+        for (SysMsgJob& known : m_pJobs)
+            if (known.msgID == id) {
                 known = job;
                 replaced = true;
             }
-    if (!replaced) _jobs.push_back(job);
+    if (!replaced) m_pJobs.push_back(job);
 }
 
 void GameSysMsgInfo::deleteSysMsg(std::string_view id) {
-    removeWhere([&](const Job& job) {
-        if (job.id != id) return false;
+    std::erase_if(m_pJobs, [&](const SysMsgJob& job) {
+        if (job.msgID != id) return false;
         HelperX::gameCCLog(true, "deleteSysMsg->removeObjectAtIndex(%s)", id);
         return true;
     });
 }
 
 void GameSysMsgInfo::deleteAllSysShipMsg() {
-    removeWhere([](const Job& job) {
-        const int number = readNumber(job.id);
+    std::erase_if(m_pJobs, [](const SysMsgJob& job) {
+        const int number = readNumber(job.msgID);
         return number > 800 && number < 900;
     });
 }
 
 void GameSysMsgInfo::deleteAllSysBuildingMsg() {
-    removeWhere([](const Job& job) {
-        return readNumber(job.id) < 800 && !isOneOf(job.id, {"22", "26", "27", "34", "36", "80", "90"});
+    std::erase_if(m_pJobs, [](const SysMsgJob& job) {
+        return readNumber(job.msgID) < 800 && !isOneOf(job.msgID, {"22", "26", "27", "34", "36", "80", "90"});
     });
 }
 
-void GameSysMsgInfo::cleanGameSysMsgInfo() { _jobs.clear(); }
+void GameSysMsgInfo::cleanGameSysMsgInfo() { m_pJobs.clear(); }
 
-// The due jobs are taken out first: what they cause may add and delete others.
+// The last due job first. Each is looked for anew, since the one before may have added and deleted others.
 void GameSysMsgInfo::msgSendscheduleUpdate(float) {
     const long long now = clock::now();
-    auto firstDue = std::stable_partition(_jobs.begin(), _jobs.end(), [&](const Job& job) { return job.time > now; });
-    std::vector<Job> due(std::make_move_iterator(firstDue), std::make_move_iterator(_jobs.end()));
-    _jobs.erase(firstDue, _jobs.end());
-    for (auto job = due.rbegin(); job != due.rend(); ++job) {
-        HelperX::gameCCLog(true, "msgIDstr == [%s]", job->id);
-        if (readNumber(job->id) < 900 && !job->content.empty() && job->content != "null") announce(*job);
-        if (job->time + kStaleSeconds >= m_lForegroundTime) run(std::move(*job));
+    while (true) {
+        auto due = std::find_if(m_pJobs.rbegin(), m_pJobs.rend(),
+                                [&](const SysMsgJob& job) { return job.time <= now; });
+        if (due == m_pJobs.rend()) return;
+        const SysMsgJob job = std::move(*due);
+        m_pJobs.erase(std::next(due).base());
+        HelperX::gameCCLog(true, "msgIDstr == [%s]", job.msgID);
+        if (readNumber(job.msgID) < 900 && !job.msgContent.empty() && job.msgContent != "null") announce(job);
+        if (job.time + kStaleSeconds >= m_lForegroundTime) run(job);
     }
 }
 
-void GameSysMsgInfo::announce(const Job& job) {
-    std::string prompt = job.content;
-    if (const std::string tip = tipFor(job.id, readNumber(job.data)); !tip.empty()) {
-        prompt = formatText("%s!!!  %s", job.content, tip);
+void GameSysMsgInfo::announce(const SysMsgJob& job) {
+    std::string prompt = job.msgContent;
+    if (const std::string tip = tipFor(job.msgID, readNumber(job.data)); !tip.empty()) {
+        prompt = formatText("%s!!!  %s", job.msgContent, tip);
         facade().newMsgFromSoketLong("93", systemChatLine(tip));
         if (facade().m_iGuideStep > kGuideIsOver) post(notification::mainGuide, tip);
     }
@@ -153,54 +213,28 @@ void GameSysMsgInfo::announce(const Job& job) {
     post(notification::mainPrompt, prompt);
 }
 
-void GameSysMsgInfo::run(Job job) {
-    GameSysChatLogic* chat = GameSysChatLogic::sharedGameSysChatLogic();
-    if (job.id == "2001") return post(job.content, job.data);
-    if (job.id == "1101") return returnEnergy();
-    if (job.id == "1102") return returnDefencePoint();
-    if (job.id == "9901") {
-        chat->setAutoConnect(true);
-        return chat->chatSysStart();
+void GameSysMsgInfo::run(const SysMsgJob& job) {
+    constexpr int kMinute = 60;
+    if (job.msgID == "27") {  // for as long as the game runs
+        facade().UserCheckLine27();
+        return runAgain(job, "27", kMinute);
     }
-    if (job.id == "90") {
-        chat->setAutoConnect(true);
-        return chat->chatSysRestart();
-    }
-    if (job.id == "22") {
-        facade().UsergetPlayerinfo22(readNumber(job.data));
+    const int id = readNumber(job.msgID);
+    for (const Action& action : kActions) {
+        if (id < action.first || id > action.last) continue;
+        if (action.run(job) == kRequestBusy && !action.again.empty())
+            runAgain(job, action.again, action.seconds);
         return;
-    }
-    runRequest(std::move(job));
-}
-
-// A request that finds another one in flight comes again a little later.
-void GameSysMsgInfo::runRequest(Job job) {
-    GameSysLoginInfo& server = facade();
-    const int number = readNumber(job.id);
-    if (job.id == "27") {
-        server.UserCheckLine27();
-        return runAgain(std::move(job), "27", 60);
-    }
-    if (job.id == "26") {
-        if (server.requestRefusal() == 0) server.m_iTransArg1 = 0;
-        if (server.UserGetAlarm26() == kRequestBusy) runAgain(std::move(job), "26", 2);
-    } else if (job.id == "80") {
-        if (server.ShipPK80() == kRequestBusy) runAgain(std::move(job), "80", 5);
-    } else if (number >= 900 && number < 1000) {
-        server.ShipPK82Auto(job.content, readNumber(job.data));
-    } else if (number >= 800 && number < 900) {
-        server.m_iFleetHomeFlag = 1;
-        if (server.ShipPK80() == kRequestBusy) runAgain(std::move(job), "80", 5);
-    } else if (job.id == "34" || (number >= 600 && number < 800)) {
-        if (server.UserCheckComplete34() == kRequestBusy) runAgain(std::move(job), "34", 5);
-    } else if (number >= 0 && number < 600) {
-        if (server.UserUpdateComplete36() == kRequestBusy) runAgain(std::move(job), "36", 5);
     }
 }
 
-// Its prompt has been shown. When another job of the kind waits already, that one is enough.
-void GameSysMsgInfo::runAgain(Job job, std::string_view id, long long seconds) {
-    if (isSingle(id) && std::any_of(_jobs.begin(), _jobs.end(), [&](const Job& other) { return other.id == id; }))
-        return;
-    _jobs.push_back({std::string(id), std::move(job.data), "", clock::now() + seconds});
+// Its prompt has been shown. One job for each request is enough.
+void GameSysMsgInfo::runAgain(const SysMsgJob& job, std::string_view id, int seconds) {
+    const long long time = clock::now() + seconds;
+    for (SysMsgJob& other : m_pJobs)
+        if (other.msgID == id) {
+            other.time = std::min(other.time, time);
+            return;
+        }
+    m_pJobs.push_back({std::string(id), job.data, "", time});
 }

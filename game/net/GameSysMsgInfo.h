@@ -7,13 +7,23 @@
 #include "engine/base/Object.h"
 #include "engine/base/Shared.h"
 
+struct SysMsgJob {
+    std::string msgID;
+    std::string data;        // what the action takes
+    std::string msgContent;  // a prompt, none for "" and "null"
+    long long time;          // epoch seconds
+};
+
 // Small actions that fall due at a time: a refresh after an upgrade was paid, a building that is finished, a
 // fleet that comes home, the chat that connects again. The id decides what happens:
 //
 //     1NN 2NN 3NN 5NN  ship line 1 to 4 has finished its ship NN     22 26 27 34 36 80  that request
 //     4NN              research NN is done                           90 9901            the chat connects
-//     6NN 7NN          item NN is made, building NN stands           1101 1102          energy, a defence point
-//     8NN 9NN          fleet NN comes home, or is long overdue       2001               a typed text arrives
+//     6NN 7NN          item NN is made, building NN stands           1101 1102          energy, a defence
+//     point 8NN 9NN          fleet NN comes home, or is long overdue       2001               a typed text
+//     arrives
+//
+// Main thread only. Jobs may be added and deleted at any moment, also by what a job causes.
 class GameSysMsgInfo : public Object {
 public:
     static GameSysMsgInfo* sharedGameSysMsgInfo() { return shared<GameSysMsgInfo>(); }
@@ -32,20 +42,10 @@ public:
 
     // The last return to the foreground. What was due long before it only shows its prompt.
     long long m_lForegroundTime = 0;
+    std::vector<SysMsgJob> m_pJobs;
 
 private:
-    struct Job {
-        std::string id;
-        std::string data;
-        std::string content;  // the prompt, "null" for none
-        long long time;
-    };
-    void announce(const Job& job);
-    void run(Job job);
-    void runRequest(Job job);
-    void runAgain(Job job, std::string_view id, long long seconds);
-    template <class Matches>
-    void removeWhere(Matches matches);
-
-    std::vector<Job> _jobs;
+    void announce(const SysMsgJob& job);
+    void run(const SysMsgJob& job);
+    void runAgain(const SysMsgJob& job, std::string_view id, int seconds);
 };

@@ -1,10 +1,13 @@
-// What follows from the player record by itself: jobs for everything that ends at a time, and the notices that the
-// phone shows when the game is closed by then.
+// What follows from the player record by itself: jobs for everything that ends at a time, and the notices
+// that the phone shows when the game is closed by then.
 
 #include <algorithm>
+#include <initializer_list>
 
+#include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "game/net/FinishedWork.h"
 #include "game/net/GameAndroidMsg.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
@@ -15,32 +18,31 @@ namespace {
 const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 GameSysMsgInfo& jobs() { return *GameSysMsgInfo::sharedGameSysMsgInfo(); }
 
-// Each kind of work: the first digit of its ids, and the highest number it can have.
+// The first digit of the ids of each kind of work, and how many numbers it has.
 struct Work {
     char kind;
     int last;
 };
-constexpr Work kWork[] = {{'1', 28}, {'2', 28}, {'3', 28}, {'4', 26}, {'5', 28}, {'6', 13}, {'7', 50}};
 constexpr char kShipLines[] = {'1', '2', '3', '5'}, kResearch = '4', kItems = '6', kBuildings = '7';
 
 std::string workId(char kind, int number) { return formatText("%s%02d", std::string(1, kind), number); }
 
-std::string idList(char kind, int last) {
-    std::string ids;
-    for (int number = 1; number <= last; ++number) ids += (ids.empty() ? "" : "|") + workId(kind, number);
-    return ids;
+std::string idList(std::initializer_list<Work> kinds) {
+    std::vector<std::string> ids;
+    for (const Work& work : kinds)
+        for (int number = 1; number <= work.last; ++number) ids.push_back(workId(work.kind, number));
+    return joinText(ids, "|");
 }
 
-void addWork(char kind, const ProductionQueueSlot& slot, const std::string& data, const std::string& prompt) {
+void addWork(char kind, const ProductionQueueSlot& slot, const std::string& data, char textKind) {
     if (!slot.isBusy()) return;
     const std::string id = workId(kind, slot.number);
+    const std::string text = finishedWorkText(textKind, slot.number);
     const int left = std::max(player().secondsLeft(slot.seconds), 0);
     if (player().m_C_PlayerConfigInfo.get_m_iComplete_Building_Notification() == 1)
-        GameAndroidMsg::createLocalNotifyWithInfo(prompt, prompt, readNumber(id), left);
-    jobs().addSysMsg(id, data, prompt, left);
+        GameAndroidMsg::createLocalNotifyWithInfo(text, text, readNumber(id), left);
+    jobs().addSysMsg(id, data, text, left);
 }
-
-std::string nameOf(const Table& table, int row, int nameKey) { return gameText(table.text(row, nameKey)); }
 
 void notifyEnergy(long long seconds) {
     if (player().m_C_PlayerConfigInfo.get_m_iEnergy_Full_Notification() != 1) return;
@@ -52,54 +54,51 @@ void notifyEnergy(long long seconds) {
 
 void GameSysLoginInfo::UsermakeMassage() {
     const GamePlayerWorkingInfo& work = player().playerWorkingInfo;
-    const GamePlayerBuildingInfo& buildings = player().playerBuildingInfo;
-    for (const ProductionQueueSlot& slot : work.buildings) {
-        const int type = buildings.getBuilding_Int_Type_By_BuildingNO(slot.number);
-        const int level = buildings.levelOf(slot.number) + 1;
-        addWork(kBuildings, slot, formatText("%d", level),
-                gameText("promptBuildFinish", nameOf(BuildingLib, type - 1, BuildingLib.nameKey), level));
-    }
-    const ProductionQueueSlot& research = work.research[0];
-    addWork(kResearch, research, "technology",
-            gameText("promptResearchFinish", nameOf(TechnologyLib, research.number - 1, TechnologyLib.nameKey)));
-    const ProductionQueueSlot& item = work.items[0];
-    addWork(kItems, item, "prop",
-            gameText("promptProduceFinish", nameOf(ServiceLib, item.number - 1, ServiceLib.nameKey)));
-    for (std::size_t line = 0; line < work.shipLines.size(); ++line) {
-        const ProductionQueueSlot& ship = work.shipLines[line][0];
-        addWork(kShipLines[line], ship, formatText("ship%d", line + 1),
-                gameText("promptProduceFinish", nameOf(ShipLib, ShipLib.row(ship.number), ShipLib.nameKey)));
-    }
+    for (const ProductionQueueSlot& slot : work.buildings)
+        addWork(kBuildings, slot, formatText("%d", player().playerBuildingInfo.levelOf(slot.number) + 1),
+                kBuildings);
+    addWork(kResearch, work.research[0], "technology", kResearch);
+    addWork(kItems, work.items[0], "prop", kItems);
+    for (std::size_t line = 0; line < work.shipLines.size(); ++line)
+        addWork(kShipLines[line], work.shipLines[line][0], formatText("ship%d", line + 1), kShipLines[0]);
 }
 
 void GameSysLoginInfo::UsercleanAllMassage() {
-    std::string ids;
-    for (const Work& work : kWork) ids += (ids.empty() ? "" : "|") + idList(work.kind, work.last);
-    GameAndroidMsg::removeLocalNotifyWithIdx(ids);
+    GameAndroidMsg::removeLocalNotifyWithIdx(idList({{'1', kShipIndexes},
+                                                     {'2', kShipIndexes},
+                                                     {'3', kShipIndexes},
+                                                     {'4', TechnologyLib.rows()},
+                                                     {'5', kShipIndexes},
+                                                     {'6', ServiceLib.rows()},
+                                                     {'7', GamePlayerBuildingInfo::kBuildings}}));
     jobs().deleteAllSysBuildingMsg();
 }
 
-// Kinds 1 and 2 arrive somewhere, 4 to 6 sail home. A fleet that should have been there long ago is settled while
-// the player enters the game.
+// Kinds 1 and 2 arrive somewhere, 3 stays there, 4 to 6 sail home. A fleet that should have been there long
+// ago is settled while the player enters the game.
 void GameSysLoginInfo::UsermakeShipMassage() {
-    constexpr int kCollects = 3, kFirstHomeward = 4;
+    constexpr int kStays = 3, kFirstHomeward = 4, kLast = 6;
+    constexpr int kMargin = 4, kOverdue = 30;  // seconds
     int number = 0;
     for (const GamePlayerFleet& fleet : player().m_C_PlayerShipInfoPK.fleets()) {
         ++number;
-        const long long remaining = fleet.lStartTime + fleet.m_iSailingTime - player().m_lUpdateTime;
-        if (fleet.m_iPKType == kCollects) continue;
-        if (remaining >= 0) {
-            const long long delay = std::max(player().secondsLeft(static_cast<int>(remaining)) + 4, 0);
-            jobs().addSysMsg(formatText("8%02d", number), "fleet",
-                             fleet.m_iPKType >= kFirstHomeward ? gameText("promptFleetBackHome") : "null", delay);
-        } else if (remaining < -30 && m_iFollowStep == 1) {
-            jobs().addSysMsg(formatText("9%02d", number), formatText("%d", fleet.m_iPKType), fleet.get_FleetID(), 5);
+        const int kind = fleet.m_iPKType;
+        const long long arrival = fleet.lStartTime + fleet.m_iSailingTime;
+        const long long remaining = arrival - player().m_lUpdateTime;
+        if (kind == kStays) continue;
+        if (remaining >= 0 && kind >= 1 && kind <= kLast) {
+            const long long delay = player().localTime(arrival) - clock::now() + kMargin;
+            jobs().addSysMsg(workId('8', number), "fleet",
+                             kind >= kFirstHomeward ? gameText("promptFleetBackHome") : "null",
+                             std::max(delay, 0LL));
+        } else if (remaining < -kOverdue && m_iFollowStep == 1) {
+            jobs().addSysMsg(workId('9', number), formatText("%d", kind), fleet.get_FleetID(), 5);
         }
     }
 }
 
 void GameSysLoginInfo::UsercleanShipAllMassage() {
-    GameAndroidMsg::removeLocalNotifyWithIdx(idList('8', GamePlayerShipInfoPK::kFleets));
+    GameAndroidMsg::removeLocalNotifyWithIdx(idList({{'8', GamePlayerShipInfoPK::kFleets}}));
     jobs().deleteAllSysShipMsg();
 }
 

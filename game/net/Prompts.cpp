@@ -1,6 +1,7 @@
 // Short texts that the game shows by itself, known by codes.
 
 #include <algorithm>
+#include <optional>
 
 #include "game/GameplayerOne/GamePlayerTaskOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -8,6 +9,7 @@
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
+#include "game/net/FinishedWork.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/SystemChatLine.h"
 #include "game/tables/Catalogue.h"
@@ -35,20 +37,31 @@ constexpr Prompt kPlain[] = {
     {"11173", "player_info_leader_prompt_fail"},
 };
 
-std::string itemName(int item) { return gameText(formatText("sample_prop_name_%d", item)); }
+// What these texts tell stands in the argument of the request that they answer.
+std::string itemText(const char* key, int item) {
+    return gameText(key, gameText(formatText("sample_prop_name_%d", item)));
+}
 
-std::string skillRaised(int skill) {
+std::string itemUsed(GameSysLoginInfo& facade, int) {
+    constexpr int kLastUsable = 2022;
+    const int item = facade.m_iTransArg1;
+    return item >= 1 && item <= kLastUsable ? itemText("use_prop_success", item) : "";
+}
+
+std::string skillRaised(GameSysLoginInfo& facade, int) {
+    const int skill = facade.m_iTransArg1;
     if (skill < 1 || skill > GamePlayerCommanderInfo::kSkills) return "";
     return gameText("promptSkillLevelUp", gameText(formatText("sample_skill_name_1%02d", skill)),
                     player().playerCommanderInfo.get_commanderSkillLevel(skill));
 }
 
-std::string popularityBought(int choice) {
+std::string popularityBought(GameSysLoginInfo& facade, int) {
     constexpr int kGains[] = {20, 80, 400, 1000};
+    const int choice = facade.m_iTransArg1;
     return choice >= 1 && choice <= 4 ? gameText("reputation_prompt_success", kGains[choice - 1]) : "";
 }
 
-// A task was rewarded, and perhaps a new level reached with it, which the whole world may read.
+// A task was rewarded, and perhaps a new level reached with it, which the world chat tells too.
 std::string taskFinished(GameSysLoginInfo& facade, int newLevel) {
     std::string text;
     if (newLevel > 0) {
@@ -61,54 +74,66 @@ std::string taskFinished(GameSysLoginInfo& facade, int newLevel) {
     return text;
 }
 
-// What the code asks to be said at once; empty when nothing is to be said.
-std::string promptText(GameSysLoginInfo& facade, int n, std::string_view code) {
-    const int argument = facade.m_iTransArg1;
+struct FormedPrompt {
+    std::string_view code;
+    std::string (*text)(GameSysLoginInfo& facade, int n);  // empty: nothing to say
+};
+constexpr FormedPrompt kFormed[] = {
+    {"EB00", [](GameSysLoginInfo&, int n) { return gameText(formatText("donateSuccess%d", n)); }},
+    {"16300", itemUsed},
+    {"16400", [](GameSysLoginInfo& facade, int) { return itemText("buyPropPrompt", facade.m_iTransArg1); }},
+    {"16500",
+     [](GameSysLoginInfo& facade, int) { return itemText("use_prop_success", facade.m_iTransArg1); }},
+    {"11110", skillRaised},
+    {"11130", popularityBought},
+    {"11170",
+     [](GameSysLoginInfo&, int) {
+         return gameText("player_info_leader_prompt_success", player().playerCommanderInfo.leadershipBonus());
+     }},
+    {"11171",
+     [](GameSysLoginInfo&, int) {
+         return gameText("player_info_defend_prompt_success", player().playerCommanderInfo.leadershipBonus());
+     }},
+    {"11010", taskFinished},
+};
+
+// None for a code that no prompt has.
+std::optional<std::string> promptText(GameSysLoginInfo& facade, int n, std::string_view code) {
     for (const Prompt& prompt : kPlain)
         if (prompt.code == code) return gameText(prompt.key);
-    if (code == "EB00") return gameText(formatText("donateSuccess%d", n));
-    if (code == "16300") return argument >= 1 && argument <= 2022 ? gameText("use_prop_success", itemName(argument)) : "";
-    if (code == "16400") return gameText("buyPropPrompt", itemName(argument));
-    if (code == "16500") return gameText("use_prop_success", itemName(argument));
-    if (code == "11110") return skillRaised(argument);
-    if (code == "11130") return popularityBought(argument);
-    if (code == "11170") return gameText("player_info_leader_prompt_success", player().playerCommanderInfo.leadershipBonus());
-    if (code == "11171") return gameText("player_info_defend_prompt_success", player().playerCommanderInfo.leadershipBonus());
-    if (code == "11010") return taskFinished(facade, n);
-    return "";
+    for (const FormedPrompt& prompt : kFormed)
+        if (prompt.code == code) return prompt.text(facade, n);
+    return std::nullopt;
 }
 
-// Work that ended while the player was away: its kind, and its number.
-std::string workFinished(char kind, int number) {
-    const GamePlayerBuildingInfo& buildings = player().playerBuildingInfo;
-    switch (kind) {
-        case '1':
-        case '2':
-        case '3':
-            return gameText("promptProduceFinish", gameText(ShipLib.text(GameQenHelper::getShipIndexByID(number), ShipLib.nameKey)));
-        case '4':
-            return gameText("promptResearchFinish", gameText(TechnologyLib.text(number - 1, TechnologyLib.nameKey)));
-        case '6':
-            return gameText("promptProduceFinish", gameText(ServiceLib.text(number - 1, ServiceLib.nameKey)));
-        default:
-            return gameText("promptBuildFinish",
-                            gameText(BuildingLib.text(buildings.getBuilding_Int_Type_By_BuildingNO(number) - 1,
-                                                      BuildingLib.nameKey)),
-                            buildings.levelOf(number) + (kind == '7' ? 1 : 0));
-    }
-}
-
-// Codes of the table above that begin like finished work.
-bool isPromptCode(std::string_view code) {
-    static constexpr std::string_view kCodes[] = {"16300", "16400", "16500", "11110", "11130", "11170", "11171", "11010"};
-    return std::find(std::begin(kCodes), std::end(kCodes), code) != std::end(kCodes) ||
-           std::any_of(std::begin(kPlain), std::end(kPlain), [&](const Prompt& prompt) { return prompt.code == code; });
+std::string buildingText(int number, int level) {
+    const int type = player().playerBuildingInfo.getBuilding_Int_Type_By_BuildingNO(number);
+    return gameText("promptBuildFinish", gameText(BuildingLib.text(type - 1, BuildingLib.nameKey)), level);
 }
 
 }  // namespace
 
+std::string finishedWorkText(char kind, int number) {
+    const int level = player().playerBuildingInfo.levelOf(number);
+    switch (kind) {
+        case '4':
+            return gameText("promptResearchFinish",
+                            gameText(TechnologyLib.text(number - 1, TechnologyLib.nameKey)));
+        case '5':
+            return buildingText(number, level);
+        case '6':
+            return gameText("promptProduceFinish", gameText(ServiceLib.text(number - 1, ServiceLib.nameKey)));
+        case '7':
+            return buildingText(number, level + 1);
+        default:
+            return gameText("promptProduceFinish",
+                            gameText(ShipLib.text(GameQenHelper::getShipIndexByID(number), ShipLib.nameKey)));
+    }
+}
+
 void GameSysLoginInfo::addMsgAry(const std::string& text) {
-    if (std::find(m_pPendingPrompts.begin(), m_pPendingPrompts.end(), text) != m_pPendingPrompts.end()) return;
+    if (std::find(m_pPendingPrompts.begin(), m_pPendingPrompts.end(), text) != m_pPendingPrompts.end())
+        return;
     m_pPendingPrompts.push_back(text);
     HelperX::gameCCLog(true, "[%d],[%s]", m_pPendingPrompts.size(), text);
 }
@@ -120,12 +145,11 @@ void GameSysLoginInfo::removeMsgAry() {
 void GameSysLoginInfo::addMsgByNo(int n, std::string_view code) {
     HelperX::gameCCLog(true, "消息类型为[%s]", code);
     if (code.size() < 3) return HelperX::gameCCLog(true, "MsgNo [%s]error", code);
-    if (!isPromptCode(code) && code[0] >= '1' && code[0] <= '7') {
-        m_pPendingPrompts.push_back(workFinished(code[0], readNumber(code.substr(1, 3))));
-        return;
+    if (const std::optional<std::string> text = promptText(*this, n, code)) {
+        if (text->empty()) return;
+        HelperX::gameCCLog(true, "消息类型为 [%s]", *text);
+        NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow, *text);
+    } else if (code[0] >= '1' && code[0] <= '7') {
+        m_pPendingPrompts.push_back(finishedWorkText(code[0], readNumber(code.substr(1, 3))));
     }
-    const std::string text = promptText(*this, n, code);
-    if (text.empty()) return;
-    HelperX::gameCCLog(true, "消息类型为 [%s]", text);
-    NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow, text);
 }

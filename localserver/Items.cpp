@@ -11,9 +11,19 @@
 
 namespace {
 
-// What is inside. All the rows of an item, or of a chest just one of them.
+// Crates hold one resource each: metal, oil, silicon, uranium and gold in their order. A mixed one holds them
+// all. Uranium counts half.
+struct Crate {
+    int first;
+    int amount;
+};
+constexpr Crate kCrates[] = {{1, 10'000}, {6, 50'000}, {400, 250'000}, {405, 1'000'000}};
+constexpr Crate kMixedCrates[] = {{11, 50'000}, {410, 250'000}, {411, 1'000'000}};
+constexpr int kResources = 5;
+
+// What else is inside. All the rows of an item, or of a chest just one of them.
 struct Content {
-    int first;  // the item, or the last one of a run of items that hold the same
+    int first;  // the item, or a run of items that hold the same
     int last;
     std::string_view name;
     int amount;
@@ -23,47 +33,12 @@ constexpr std::string_view kMetal = "sample_general_metal", kOil = "sample_gener
                            kMoney = "sample_general_money", kMedal = "sample_prop_name_2021",
                            kOrder = "sample_prop_name_2022", kDefenceOrder = "sample_prop_name_17";
 constexpr Content kContents[] = {
-    {1, 1, kMetal, 10'000},
-    {2, 2, kOil, 10'000},
-    {3, 3, kSilicon, 10'000},
-    {4, 4, kUranium, 5'000},
-    {5, 5, kMoney, 10'000},
-    {6, 6, kMetal, 50'000},
-    {7, 7, kOil, 50'000},
-    {8, 8, kSilicon, 50'000},
-    {9, 9, kUranium, 25'000},
-    {10, 10, kMoney, 50'000},
-    {11, 11, kMetal, 50'000},
-    {11, 11, kOil, 50'000},
-    {11, 11, kSilicon, 50'000},
-    {11, 11, kUranium, 25'000},
-    {11, 11, kMoney, 50'000},
     {12, 12, kMetal, 20'000},
     {12, 12, kOil, 20'000},
     {12, 12, kSilicon, 20'000},
     {12, 12, kMoney, 20'000},
     {12, 12, kMedal, 5},
     {12, 12, "sample_ship_name_a1", 10},
-    {400, 400, kMetal, 250'000},
-    {401, 401, kOil, 250'000},
-    {402, 402, kSilicon, 250'000},
-    {403, 403, kUranium, 125'000},
-    {404, 404, kMoney, 250'000},
-    {405, 405, kMetal, 1'000'000},
-    {406, 406, kOil, 1'000'000},
-    {407, 407, kSilicon, 1'000'000},
-    {408, 408, kUranium, 500'000},
-    {409, 409, kMoney, 1'000'000},
-    {410, 410, kMetal, 250'000},
-    {410, 410, kOil, 250'000},
-    {410, 410, kSilicon, 250'000},
-    {410, 410, kUranium, 125'000},
-    {410, 410, kMoney, 250'000},
-    {411, 411, kMetal, 1'000'000},
-    {411, 411, kOil, 1'000'000},
-    {411, 411, kSilicon, 1'000'000},
-    {411, 411, kUranium, 500'000},
-    {411, 411, kMoney, 1'000'000},
     {412, 412, kMedal, 10},
     {413, 413, kOrder, 5},
     {414, 414, "sample_prop_name_501", 1},
@@ -128,6 +103,24 @@ constexpr Buffs::Buff kBoosts[] = {Buffs::MetalProduction,   Buffs::OilProductio
 
 bool holds(const Content& content, int item) { return item >= content.first && item <= content.last; }
 
+bool openCrate(GamePlayerInfo& player, int item) {
+    auto add = [&](int resource, int amount) {
+        constexpr int kHalved = GamePlayerResourcesInfo::Uranium;
+        player.playerResourcesInfo.amounts[resource] += resource == kHalved ? amount / 2 : amount;
+    };
+    for (auto [first, amount] : kCrates) {
+        if (item < first || item >= first + kResources) continue;
+        add(item - first, amount);
+        return true;
+    }
+    for (auto [crate, amount] : kMixedCrates) {
+        if (item != crate) continue;
+        for (int resource = 0; resource < kResources; ++resource) add(resource, amount);
+        return true;
+    }
+    return false;
+}
+
 // False for an item that cannot be used by itself.
 bool use(GamePlayerInfo& player, int item) {
     if (PropLib.text(PropLib.row(item), PropLib.usable) != "TRUE") return false;
@@ -137,7 +130,7 @@ bool use(GamePlayerInfo& player, int item) {
             std::min(std::max(seconds, 0) + PropLib.number(PropLib.row(item), PropLib.seconds), 9'999'999);
         return true;
     }
-    bool isOpened = false;
+    bool isOpened = openCrate(player, item);
     for (const Content& content : kContents) {
         if (!holds(content, item)) continue;
         grant(player, content.name, content.amount);

@@ -1,0 +1,214 @@
+#include "engine/base/Clock.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/RecordCutter.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/protocol/Reply.h"
+#include "game/protocol/RequestChecks.h"
+#include "game/tables/Catalogue.h"
+
+// Fleets at sea, the defence of the home island and repairs.
+
+namespace {
+
+constexpr int kCollects = 3;         // a fleet's mission: it stays at its target
+constexpr int kCountedIndexes = 20;  // the defence is checked for ships of these indexes only
+
+GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+
+const GamePlayerFleet* fleetAtSea(const std::string& id) {
+    const GamePlayerShipInfoPK& list = player().m_C_PlayerShipInfoPK;
+    int position = list.FindFleetIndexByFleetID(id);
+    return position < 1 ? nullptr : &list.fleets()[position - 1];
+}
+
+int secondsLeft(const GamePlayerFleet& fleet) {
+    return boundedSum(player().localTime(fleet.lStartTime + fleet.m_iSailingTime), -clock::now());
+}
+
+bool ownsShipsOf(const GamePlayerFleet& fleet) {
+    for (int index = 1; index <= kCountedIndexes; ++index) {
+        int needed = 0;
+        for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot)
+            if (fleet.getDiverErurIndex(slot) == index) needed += fleet.getDiverErurQuantity(slot);
+        if (needed > player().playerShipInfo.getShipQuantity(index)) return false;
+    }
+    return true;
+}
+
+// Prices have fractions; the sum is as exact as the server's.
+bool canRepairAll(ShipTable::Column price, int owned) {
+    float sum = 0;
+    for (int index = 1; index <= kShipIndexes; ++index)
+        sum += ShipLib.decimal(ShipLib.row(index), price) *
+               player().m_C_PlayerShipInfoPK.getPKShipQuantity(index);
+    return static_cast<float>(owned) >= sum;
+}
+
+}  // namespace
+
+int GameSysLoginInfo::ShipPK80() { return sendRequest("80", {playerId()}); }
+
+int GameSysLoginInfo::ShipPK81(const GamePlayerFleet* fleet) {
+    if (int refused = requestRefusal()) return refused;
+    if (player().m_C_PlayerShipInfoPK.m_iFleetCount >= player().m_C_PlayerShipInfoPK.m_iMaxFleets) return 2;
+    if (player().playerCommanderInfo.getCommanderEnergy() <= 0) return 3;
+    if (fleet->get_m_iPKType() <= 0) return 4;
+    if (fleet->isShipAliveQuantity() <= 0) return 5;
+    return sendRequest("81", {playerId(), fleet->getQenStringFleetInfo()});
+}
+
+int GameSysLoginInfo::ShipPK82(const std::string& fleetId) {
+    if (int refused = requestRefusal()) return refused;
+    const GamePlayerFleet* fleet = fleetAtSea(fleetId);
+    if (!fleet) return 6;
+    int left = secondsLeft(*fleet);
+    if (int missing = finishNowRefusal(left)) return missing;
+    if (fleet->get_m_iPKType() == kCollects) return 7;
+    if (left >= 0 && left <= 5) return 8;
+    return sendRequest("82", {playerId(), fleetId, std::to_string(fleet->get_m_iPKType())});
+}
+
+int GameSysLoginInfo::ShipPK82Auto(const std::string& fleetId, int missionType) {
+    if (int refused = requestRefusal()) return refused;
+    const GamePlayerFleet* fleet = fleetAtSea(fleetId);
+    if (!fleet) return 6;
+    if (fleet->get_m_iPKType() != missionType) return 7;
+    return sendRequest("82", {playerId(), fleetId, std::to_string(missionType)});
+}
+
+int GameSysLoginInfo::ShipPK83(const std::string& fleetId) {
+    if (int refused = requestRefusal()) return refused;
+    const GamePlayerFleet* fleet = fleetAtSea(fleetId);
+    if (!fleet) return 6;
+    if (fleet->get_m_iPKType() != kCollects) return 4;
+    return sendRequest(
+        "83", {playerId(), fleetId, formatText("%03d%03d", fleet->get_iEndPOS_X(), fleet->get_iEndPOS_Y())});
+}
+
+int GameSysLoginInfo::ShipPK84(const GamePlayerFleet* fleet) {
+    if (int refused = requestRefusal()) return refused;
+    if (!ownsShipsOf(*fleet)) return 7;
+    return sendRequest("84", {playerId(), fleet->getQenStringFleetInfo()});
+}
+
+int GameSysLoginInfo::ShipPK85(int shipIndex, int payment) {
+    if (int refused = requestRefusal()) return refused;
+    if (shipIndex != 0 && !isShipIndex(shipIndex)) return 9;
+    if (shipIndex == 0) {
+        if (payment != 1 && payment != 2) return 9;
+        const GamePlayerResourcesInfo& owned = player().playerResourcesInfo;
+        if (payment == 1 ? !canRepairAll(ShipTable::repairMoney, owned.getmoneyNumber())
+                         : !canRepairAll(ShipTable::repairCrystals, owned.getdiamondNumber()))
+            return 8;
+    }
+    return sendRequest("85", {playerId(), std::to_string(shipIndex), std::to_string(payment)});
+}
+
+namespace {
+
+constexpr std::size_t kClock = 10;  // the server's time, which nobody reads
+
+bool readFleets(Reply& reply, std::string_view record) {
+    return reply.player.m_C_PlayerShipInfoPK.getShipInfoPKFromNetString(
+               record, reply.player.getMaxActionFleets()) == 0;
+}
+
+bool readShips(Reply& reply, std::string_view record) {
+    return reply.player.playerShipInfo.getShipInfoFromNetString(record) == 0;
+}
+
+// What follows from a new list of fleets: the jobs that await them and the marks of the menu.
+void fleetsHaveChanged(Reply& reply) {
+    reply.facade.UsercleanShipAllMassage();
+    reply.facade.UsermakeShipMassage();
+    reply.player.m_bFleetOut = reply.player.m_C_PlayerShipInfoPK.m_iFleetCount > 0;
+    reply.player.m_bFleetNotice = reply.player.m_bFleetOut || reply.player.m_bRepairNeeded;
+}
+
+bool readFleetList(Reply& reply) {
+    if (reply.body.size() < kClock) return false;
+    std::vector<std::string> records = splitText(std::string_view(reply.body).substr(kClock), "**");
+    if (records.size() < 2 || !readFleets(reply, records[0])) return false;
+    fleetsHaveChanged(reply);
+    return readShips(reply, records[1]);
+}
+
+// The list is a step of the way into the game and of the answer to an alarm; those go on even when it could
+// not be read.
+void fleetList(Reply& reply) {
+    if (!readFleetList(reply)) reply.unreadable();
+    GameSysLoginInfo& facade = reply.facade;
+    if (facade.m_iFollowStep == 1) {
+        facade.World78();
+    } else if (facade.m_iFollowStep == 2) {
+        facade.m_iTransArg1 = 2;
+        facade.UserGetAlarm26();
+    } else if (facade.m_iFleetHomeFlag == 1) {
+        facade.UserUpdateComplete36();
+    }
+}
+
+constexpr DigitCode kSentCodes[] = {{'1', "A0"}, {'2', "30"}, {'3', "31"}, {'5', "38"}};
+constexpr DigitCode kFinishedCodes[] = {{'1', "A0"}, {'3', "35"}, {'4', "12"}};
+constexpr DigitCode kRecalledCodes[] = {{'1', "A0"}, {'3', "35"}, {'5', "40"}};
+constexpr DigitCode kRepairedCodes[] = {{'1', "A0"}, {'2', "12"}};
+
+void fleetSent(Reply& reply) {
+    if (!acceptResultDigit(reply, kSentCodes)) return;
+    std::vector<std::string> records = splitText(reply.body, "@");
+    if (records.size() < 2) return reply.unreadable();
+    // The result digit, two digits of energy, the clock.
+    std::string_view fleets = records[0];
+    reply.player.playerCommanderInfo.setCommanderEnergy(readNumber(fleets.substr(1, 2)));
+    if (fleets.size() < 3 + kClock || !readFleets(reply, fleets.substr(3 + kClock)))
+        return reply.unreadable();
+    fleetsHaveChanged(reply);
+    if (!readShips(reply, records[1])) reply.unreadable();
+}
+
+// Resources, ships and fleets. What can be read of them counts.
+void settle(Reply& reply) {
+    if (reply.body.size() < 1 + kClock) return reply.unreadable();
+    std::vector<std::string> records = splitText(std::string_view(reply.body).substr(1 + kClock), "*");
+    if (records.size() != 3) return reply.unreadable();
+    bool hasResources = reply.player.playerResourcesInfo.getResourcesInfoFromNetString(records[0]) == 0;
+    bool hasShips = readShips(reply, records[1]);
+    bool hasFleets = readFleets(reply, records[2]);
+    if (!hasResources || !hasShips || !hasFleets) return reply.unreadable();
+    fleetsHaveChanged(reply);
+}
+
+void wayFinished(Reply& reply) {
+    if (acceptResultDigit(reply, kFinishedCodes)) settle(reply);
+}
+
+void shipsRepaired(Reply& reply) {
+    bool isDone = reply.body.starts_with('3');  // nothing was left to repair
+    if (isDone || acceptResultDigit(reply, kRepairedCodes)) settle(reply);
+}
+
+void fleetRecalled(Reply& reply) {
+    if (!acceptResultDigit(reply, kRecalledCodes)) return;
+    if (reply.body.size() < 1 + kClock || !readFleets(reply, std::string_view(reply.body).substr(1 + kClock)))
+        return reply.unreadable();
+    fleetsHaveChanged(reply);
+    reply.facade.m_iTransArg1 = 2;
+    if (reply.facade.UserGetAlarm26() == kRequestBusy)
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("26", "", "", 5);
+}
+
+void defenceSet(Reply& reply) {
+    if (!acceptResultDigit(reply, {})) return;
+    GamePlayerFleet& defence = reply.player.playerShipInfo.m_C_DefendFleet;
+    if (defence.getDefendShipFromNetString(std::string_view(reply.body).substr(1)) != 0) reply.unreadable();
+}
+
+const ReplyRow kRows[] = {
+    {"80", fleetList},     {"81", fleetSent},  {"82", wayFinished},
+    {"83", fleetRecalled}, {"84", defenceSet}, {"85", shipsRepaired},
+};
+
+}  // namespace
+
+std::span<const ReplyRow> fleetReplies() { return kRows; }

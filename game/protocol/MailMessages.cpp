@@ -1,0 +1,169 @@
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/net/transport/GameSysNotifyPool.h"
+#include "game/protocol/Reply.h"
+
+// Mail, battle and arena reports, rankings, and the alarms of attacks.
+
+int GameSysLoginInfo::MailTopF1(int listType, int page) {
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = listType;
+    arguments.m_iTransArg2 = page;
+    return sendRequest("F1", {playerId(), std::to_string(listType), std::to_string(page)}, arguments);
+}
+
+int GameSysLoginInfo::MailTopF2(int mailType, int page) {
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = mailType;
+    arguments.m_strTransArg = std::to_string(page);
+    return sendRequest("F2", {playerId(), std::to_string(mailType), std::to_string(page)}, arguments);
+}
+
+int GameSysLoginInfo::MailTopF3(const std::string& mailId, int mailType) {
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = mailType;
+    arguments.m_strTransArg = mailId;
+    return sendRequest("F3", {playerId(), mailId}, arguments);
+}
+
+int GameSysLoginInfo::MailTopF4(const std::string& receiver, const std::string& title,
+                                const std::string& text) {
+    const std::string& sender = GamePlayerInfo::sharedGamePlayerInfo()->m_strNickName;
+    std::vector<std::string> fields = {playerId(), sender, receiver, title, text};
+    RequestArguments arguments = *this;
+    arguments.m_strTransArg = joinText(fields, "|");
+    return sendRequest("F4", fields, arguments);
+}
+
+int GameSysLoginInfo::MailTopF5(const std::string& mailIds, int mailType) {
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = mailType;
+    arguments.m_strTransArg = mailIds;
+    return sendRequest("F5", {playerId(), std::to_string(mailType), mailIds}, arguments);
+}
+
+namespace {
+
+enum MailField { MailId, MailType, MailTitle, MailTo, MailFlag, MailTime, MailFields };
+using Mail = std::vector<std::string>;
+
+constexpr int kBattleReports = 2;
+
+// The list of the type that was asked for; none for others.
+GamePlayerInfo::Rows* mailList(Reply& reply) {
+    switch (reply.facade.m_iTransArg1) {
+        case 1:
+            return &reply.player.m_arrMail;
+        case kBattleReports:
+            return &reply.player.m_arrReport;
+        case 3:
+            return &reply.player.m_arrSentMail;
+        case 5:
+            return &reply.player.m_arrArenaMail;
+        default:
+            return nullptr;
+    }
+}
+
+bool hasUnread(const GamePlayerInfo::Rows& list) {
+    return std::any_of(list.begin(), list.end(), [](const Mail& mail) {
+        return mail.size() > MailFlag && readNumber(mail[MailFlag]) == 0;
+    });
+}
+
+void markUnreadMail(GamePlayerInfo& player) {
+    player.m_bMailNotice = hasUnread(player.m_arrMail) || hasUnread(player.m_arrReport);
+}
+
+bool hasId(const Mail& mail, const std::string& id) { return !mail.empty() && mail[MailId] == id; }
+
+void rankingPage(Reply& reply) {
+    reply.screens.set("retData", reply.body);
+    reply.screens.set("retDataType", std::to_string(reply.facade.m_iTransArg1));
+}
+
+// Mail that is new when the first page is fetched again goes to the front; a later page to the end.
+void addMail(GamePlayerInfo::Rows& list, std::span<const std::string> entries, bool isFirstPage) {
+    bool toFront = isFirstPage && !list.empty();
+    for (const std::string& entry : entries) {
+        Mail mail = splitText(entry, "|");
+        if (mail.size() < MailFields) continue;
+        if (std::any_of(list.begin(), list.end(), [&](const Mail& m) { return hasId(m, mail[MailId]); }))
+            continue;
+        list.insert(toFront ? list.begin() : list.end(), std::move(mail));
+    }
+}
+
+void mailPage(Reply& reply) {
+    if (reply.body.empty()) return;
+    // The server's count, the entries, and a last separator with nothing behind it.
+    std::vector<std::string> pieces = splitText(reply.body, "*");
+    reply.screens.set("retData", pieces.front());
+    GamePlayerInfo::Rows* list = mailList(reply);
+    if (list && pieces.size() > 2)
+        addMail(*list, std::span(pieces).subspan(1, pieces.size() - 2), reply.facade.m_strTransArg == "1");
+    markUnreadMail(reply.player);
+}
+
+void mailText(Reply& reply) {
+    constexpr std::size_t kFields = 5;  // kind, title, the other party, time, text
+    if (splitText(reply.body, "|").size() < kFields) return reply.unreadable();
+    reply.screens.set("retData", reply.body);
+    if (GamePlayerInfo::Rows* list = mailList(reply))
+        for (Mail& mail : *list)
+            if (mail.size() > MailFlag && hasId(mail, reply.facade.m_strTransArg)) mail[MailFlag] = "1";
+    markUnreadMail(reply.player);
+}
+
+void nothingToApply(Reply&) {}
+
+void mailDeleted(Reply& reply) {
+    const std::string& id = reply.facade.m_strTransArg;
+    bool isEverything = id == "0";
+    if (GamePlayerInfo::Rows* list = mailList(reply))
+        std::erase_if(*list, [&](const Mail& mail) { return isEverything || hasId(mail, id); });
+    if (isEverything && reply.facade.m_iTransArg1 == kBattleReports) reply.player.m_arrScoutReport.clear();
+    markUnreadMail(reply.player);
+}
+
+// The server's time, then the attacks: two digits of count and a record for each.
+bool readAlarms(Reply& reply) {
+    constexpr std::size_t kTime = 10, kCount = 2;
+    std::string_view body = reply.body;
+    if (body.size() < kTime + kCount) return false;
+    std::string_view alarms = body.substr(kTime);
+    int count = readNumber(alarms.substr(0, kCount));
+    if (count < 0 || alarms.size() != kCount + count * GameAlarmInfoDetail::kWidth) return false;
+    return reply.player.m_C_AlarmInfo.getGameAlarmInfoFromNetString(alarms,
+                                                                    readLong(body.substr(0, kTime))) == 0;
+}
+
+// Ends the chain that an alarm began. The screens get the reply even when it could not be read: what they
+// show of the fleets is new in any case.
+void alarmList(Reply& reply) {
+    GameSysLoginInfo& facade = reply.facade;
+    if (facade.m_iFollowStep == 1 || facade.m_iFollowStep == 2) facade.m_iFollowStep = 0;
+    auto* notifications = GameSysNotifyPool::sharedGameSysNotifyPool();
+    if (!readAlarms(reply))
+        notifications->addNotifyMsg(notification::mainError,
+                                    Dict{{"_Net_TransType", reply.id}, {"_Net_RetCode", "96"}});
+    GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg("26");
+    if (facade.m_iTransArg1 == 2) reply.player.Calculated_on_basic_data();
+    notifications->addNotifyMsg(notification::mainReply, reply.screens);
+    reply.ending = Reply::Ending::Silent;
+}
+
+const ReplyRow kRows[] = {
+    {"F1", rankingPage}, {"F2", mailPage},       {"F3", mailText},  {"F4", nothingToApply},
+    {"F5", mailDeleted}, {"F6", nothingToApply}, {"26", alarmList},
+};
+
+}  // namespace
+
+std::span<const ReplyRow> mailReplies() { return kRows; }

@@ -1,0 +1,99 @@
+#include <algorithm>
+
+#include "game/Gameplayerinfo/GameWorldSimpleOne.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/protocol/Reply.h"
+#include "game/protocol/SavedList.h"
+
+// Friends, the blacklist and the cards of other players.
+
+namespace {
+
+constexpr std::size_t kFields = 2;  // nickname, relation
+constexpr int kMostOfRelation = 20;
+
+GamePlayerInfo::Rows& socialList() { return GamePlayerInfo::sharedGamePlayerInfo()->m_arrSocial; }
+
+int countRelation(int relation) {
+    return std::count_if(socialList().begin(), socialList().end(), [&](const auto& entry) {
+        return entry.size() >= kFields && readNumber(entry[1]) == relation;
+    });
+}
+
+// 0, or the refusal. A nickname that is known already takes the new relation.
+int addPerson(const std::string& nickname, int relation) {
+    GamePlayerInfo::Rows& list = socialList();
+    if (list.size() >= kSavedListSize || countRelation(1) >= kMostOfRelation ||
+        countRelation(2) >= kMostOfRelation)
+        return 3;
+    bool isKnown = false;
+    for (auto& entry : list) {
+        if (entry.size() < kFields || entry[0] != nickname) continue;
+        if (readNumber(entry[1]) == relation) return 6;
+        entry[1] = std::to_string(relation);
+        isKnown = true;
+    }
+    if (!isKnown) list.push_back({nickname, std::to_string(relation)});
+    return 0;
+}
+
+}  // namespace
+
+int GameSysLoginInfo::World78() { return sendRequest("78", {playerId()}); }
+
+int GameSysLoginInfo::World79(const std::string& nickname, int operation, int relation, int index) {
+    if (int refused = requestRefusal()) return refused;
+    if (operation != 1) {
+        int refused = editSavedList(socialList(), operation, index, {nickname, std::to_string(relation)});
+        if (refused == 0) m_bSocialListChanged = true;
+        return refused;
+    }
+    if (int refused = addPerson(nickname, relation)) return refused;
+    std::string list = savedListText(socialList(), kFields);
+    HelperX::gameCCLog(true, "%s", list);
+    m_bSocialListChanged = false;
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = 1;
+    return sendRequest("79", {playerId(), list}, arguments);
+}
+
+int GameSysLoginInfo::World79Send() {
+    if (!m_bSocialListChanged) return 0;
+    return sendRequest("79", {playerId(), savedListText(socialList(), kFields)});
+}
+
+int GameSysLoginInfo::World7A(const std::string& nickname) {
+    return sendRequest("7A", {playerId(), nickname});
+}
+
+namespace {
+
+void personList(Reply& reply) {
+    GamePlayerInfo::Rows& list = reply.player.m_arrSocial;
+    list.clear();
+    for (const std::string& entry : splitText(reply.body, "*")) {
+        std::vector<std::string> fields = splitText(entry, "#");
+        if (fields.size() >= kFields) list.push_back(std::move(fields));
+    }
+    if (reply.facade.m_iFollowStep != 1) return;
+    // A step on the way into the game: nobody waits for the list.
+    reply.facade.UserGetMailAndFightFlag();
+    reply.ending = Reply::Ending::Silent;
+}
+
+void listSaved(Reply& reply) {
+    reply.facade.addMsgByNo(0, reply.facade.m_iTransArg1 == 1 ? "17900" : "17800");
+    reply.facade.m_iTransArg1 = 0;
+}
+
+void playerCard(Reply& reply) {
+    GameWorldSimpleOne& card = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
+    if (card.getGameWorldSimpleOneByNetString(reply.body) < 0) reply.unreadable();
+}
+
+const ReplyRow kRows[] = {{"78", personList}, {"79", listSaved}, {"7A", playerCard}};
+
+}  // namespace
+
+std::span<const ReplyRow> socialReplies() { return kRows; }

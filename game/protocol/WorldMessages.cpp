@@ -1,0 +1,227 @@
+#include <algorithm>
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/GameWorldDetailedOne.h"
+#include "game/Gameplayerinfo/GameWorldSimpleOne.h"
+#include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/net/transport/GameSysNotifyPool.h"
+#include "game/protocol/Reply.h"
+#include "game/protocol/SavedList.h"
+#include "game/tables/Levels.h"
+
+// The world map: areas, cells, scouts, bookmarks and the move of the player's island.
+
+namespace {
+
+constexpr int kMoveSomewhere = 1005;  // items
+constexpr int kMoveToCell = 1006;
+constexpr int kMovePrice = 98;  // crystals
+constexpr std::size_t kBookmarkFields = 4;
+
+// The area is a block of cells around its centre, which stays that far from the edges of the world.
+constexpr int kAreaReachX = 3;
+constexpr int kAreaReachY = 4;
+
+int cellAt(int pixel) { return pixel / kWorldCellPixels + 1; }
+bool isPlace(int x, int y) { return std::min(x, y) >= 0 && std::max(x, y) <= kWorldCells; }
+std::string cellKey(int x, int y) { return formatText("%03d%03d", x, y); }
+
+GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+bool hasItem(int id) { return player().playerPropInfo.getPropQuantity_By_PropID(id) > 0; }
+std::string bookmarks() { return savedListText(player().m_arrBookmark, kBookmarkFields); }
+
+// The fields of a request for the area around a place, which the reply will fill.
+std::vector<std::string> areaFields(int x, int y) {
+    GamePlayerWorldInfo& world = player().m_C_PlayerWorldInfo;
+    world.centreX = std::clamp(cellAt(x), 1 + kAreaReachX, kWorldCells - kAreaReachX);
+    world.centreY = std::clamp(cellAt(y), 1 + kAreaReachY, kWorldCells - kAreaReachY);
+    return {player().m_strPlayerID, cellKey(world.centreX, world.centreY),
+            player().m_C_PlayerUnionInfo.get_UnionID()};
+}
+
+void rememberPlace(int x, int y) {
+    player().m_C_PlayerWorldInfo.pixelX = x;
+    player().m_C_PlayerWorldInfo.pixelY = y;
+}
+
+}  // namespace
+
+int GameSysLoginInfo::World70(int x, int y) {
+    rememberPlace(x, y);
+    if (int refused = requestRefusal()) return refused;
+    return sendRequest("70", areaFields(x, y));
+}
+
+int GameSysLoginInfo::World7B(int x, int y) {
+    rememberPlace(x, y);
+    if (int refused = requestRefusal()) return refused;
+    std::vector<std::string> fields = areaFields(x, y);
+    fields.push_back(bookmarks());
+    return sendRequest("7B", fields);
+}
+
+int GameSysLoginInfo::World71(int x, int y, int mode) {
+    int cellX = cellAt(x), cellY = cellAt(y);
+    if (!isPlace(cellX, cellY)) return 2;
+    if (mode == 1) return sendRequest("71", {playerId(), cellKey(cellX, cellY), "1"});
+
+    GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
+    cell.cleanGameWorldSimpleOne();
+    if (cell.getGameWorldSimpleOneBySTDLib(cellX, cellY) != 0) return -1;
+    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(notification::worldReply,
+                                                               Dict{{"_Net_TransType", "71"}});
+    return 0;
+}
+
+int GameSysLoginInfo::World72(int x, int y, int level, int kind) {
+    int cellX = cellAt(x), cellY = cellAt(y);
+    if (!isPlace(cellX, cellY)) return 2;
+    if (int refused = requestRefusal()) return refused;
+    int cost = ScoutCostTable[level];
+    if (player().playerResourcesInfo.getmoneyNumber() < cost) return 3;
+
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = kind;
+    arguments.m_iTransArg2 = cost;
+    return sendRequest("72", {playerId(), cellKey(cellX, cellY), std::to_string(kind)}, arguments);
+}
+
+int GameSysLoginInfo::World73() { return sendRequest("73", {playerId()}); }
+
+int GameSysLoginInfo::World74() {
+    if (!m_bCollectListChanged) return 0;
+    return sendRequest("74", {playerId(), bookmarks()});
+}
+
+int GameSysLoginInfo::World75(int cellX, int cellY, const std::string& name, int operation, int marks,
+                              int index) {
+    if (int refused = requestRefusal()) return refused;
+    if (!isPlace(cellX, cellY)) return 2;
+    GamePlayerInfo::Rows& list = player().m_arrBookmark;
+    std::vector<std::string> entry = {std::to_string(cellX), std::to_string(cellY), name,
+                                      std::to_string(marks)};
+    if (operation != 1) return editSavedList(list, operation, index, entry);
+
+    if (list.size() >= kSavedListSize) return 3;
+    for (const auto& known : list)
+        if (known.size() >= kBookmarkFields && readNumber(known[0]) == cellX && readNumber(known[1]) == cellY)
+            return 6;
+    list.push_back(entry);
+    return sendRequest("75", {playerId(), savedEntryText(entry)});
+}
+
+int GameSysLoginInfo::World76() {
+    if (int refused = requestRefusal()) return refused;
+    if (!hasItem(kMoveSomewhere)) return 4;
+    return sendRequest("76", {playerId()});
+}
+
+int GameSysLoginInfo::World77(int cellX, int cellY, int payment) {
+    if (!isPlace(cellX, cellY)) return 2;
+    if (int refused = requestRefusal()) return refused;
+    if (payment == 0 && !hasItem(kMoveToCell)) return 4;
+    if (payment == 1 && player().playerResourcesInfo.getdiamondNumber() < kMovePrice) return 5;
+    return sendRequest("77", {playerId(), cellKey(cellX, cellY), std::to_string(payment)});
+}
+
+namespace {
+
+// The world map gets its answers under names of its own, an error as the code alone.
+void answerWorldMap(Reply& reply, bool isReadable) {
+    HelperX::gameCCLog(true, "_NetNotify_WorldMapLayer ret = [%d]", isReadable ? 0 : -1);
+    auto* notifications = GameSysNotifyPool::sharedGameSysNotifyPool();
+    if (isReadable)
+        notifications->addNotifyMsg(notification::worldReply, reply.screens);
+    else
+        notifications->addNotifyMsg(notification::worldError, "96");
+    reply.ending = Reply::Ending::Silent;
+}
+
+bool readCell(GameWorldListOne& cell, int x, int y, const std::vector<std::string>& records) {
+    std::string key = cellKey(x, y);
+    auto record = std::find_if(records.begin() + 1, records.end(),
+                               [&](const std::string& text) { return text.starts_with(key); });
+    return (record == records.end() ? cell.getGameWorldListOneBySTDLib(x, y)
+                                    : cell.getGameWorldListOneByNetString(*record)) >= 0;
+}
+
+// The server tells about players' islands only; everything else stands in the sea chart.
+bool readArea(Reply& reply) {
+    GamePlayerWorldInfo& world = reply.player.m_C_PlayerWorldInfo;
+    world.cells = {};
+    std::vector<std::string> records = splitText(reply.body, "|");
+    auto cell = world.cells.begin();
+    for (int x = world.centreX - kAreaReachX; x <= world.centreX + kAreaReachX; ++x)
+        for (int y = world.centreY - kAreaReachY; y <= world.centreY + kAreaReachY; ++y)
+            if (!readCell(*cell++, x, y, records)) return false;
+    return true;
+}
+
+void area(Reply& reply) { answerWorldMap(reply, readArea(reply)); }
+
+void areaAndBookmarks(Reply& reply) {
+    bool isReadable = readArea(reply);
+    reply.facade.addMsgByNo(0, reply.facade.m_iTransArg1 == 1 ? "17500" : "17400");
+    reply.facade.m_iTransArg1 = 0;
+    answerWorldMap(reply, isReadable);
+}
+
+void cellSummary(Reply& reply) {
+    GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
+    answerWorldMap(reply, cell.getGameWorldSimpleOneByNetString(reply.body) >= 0);
+}
+
+void scoutReport(Reply& reply) {
+    GameWorldDetailedOne& report = *GameWorldDetailedOne::sharedGameWorldDetailedOne();
+    int result = reply.facade.m_iTransArg1 == 0 ? report.getGameWorldDetailedOneByNetStringPlayer(reply.body)
+                                                : report.getGameWorldDetailedOneByNetStringOre(reply.body);
+    // The server has taken its money, whatever the report looks like.
+    reply.player.playerResourcesInfo.addMoney(-reply.facade.m_iTransArg2);
+    answerWorldMap(reply, result >= 0);
+}
+
+void bookmarkList(Reply& reply) {
+    GamePlayerInfo::Rows& list = reply.player.m_arrBookmark;
+    list.clear();
+    for (const std::string& entry : splitText(reply.body, "*")) {
+        std::vector<std::string> fields = splitText(entry, "#");
+        if (fields.size() >= kBookmarkFields) list.push_back(std::move(fields));
+    }
+    if (reply.facade.m_iMapNo != 1) return answerWorldMap(reply, true);
+
+    // The map is opening and waits for the area.
+    reply.facade.m_iMapNo = 0;
+    reply.facade.World70(reply.facade.m_iMapX, reply.facade.m_iMapY);
+    reply.ending = Reply::Ending::Silent;
+}
+
+void bookmarksSaved(Reply& reply) {
+    reply.facade.addMsgByNo(0, "17400");
+    answerWorldMap(reply, true);
+}
+
+void bookmarkAdded(Reply& reply) {
+    reply.facade.addMsgByNo(0, "17500");
+    answerWorldMap(reply, true);
+}
+
+void islandMoved(Reply& reply) {
+    if (!reply.facade.applyPlayerRecord(reply.body)) return answerWorldMap(reply, false);
+    reply.facade.m_iFollowStep = 2;
+    if (reply.facade.ShipPK80() == kRequestBusy)
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1);
+    answerWorldMap(reply, true);
+}
+
+const ReplyRow kRows[] = {
+    {"70", area},         {"71", cellSummary},    {"72", scoutReport},
+    {"73", bookmarkList}, {"74", bookmarksSaved}, {"75", bookmarkAdded},
+    {"76", islandMoved},  {"77", islandMoved},    {"7B", areaAndBookmarks},
+};
+
+}  // namespace
+
+std::span<const ReplyRow> worldReplies() { return kRows; }

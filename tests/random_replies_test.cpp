@@ -64,7 +64,7 @@ protected:
         bodies["73"] = "1#2#Isle#0*3#4#Rock#1";
         bodies["78"] = "Ann#1*Bob#2";
         bodies["80"] = time + fleets + "**" + ships;
-        bodies["81"] = "007" + time + fleets + "@" + ships;
+        bodies["81"] = "020" + time + fleets + "@" + ships;
         bodies["82"] = bodies["85"] = settled;
         bodies["83"] = "0" + time + fleets;
         bodies["84"] = "0" + other.playerShipInfo.m_C_DefendFleet.getDefendInfo(1);
@@ -85,7 +85,7 @@ protected:
         bodies["B7"] = bodies["BB"] = "3" + commander + items;
         bodies["B9"] = bodies["BA"] = "7";
         bodies["H1"] = "201052022520075";
-        bodies["C1"] = "01234" + gifts + items + ships + "||77";
+        bodies["C1"] = "01234" + gifts + items + ships + "|77";
         bodies["C2"] = "011010";
         bodies["C3"] = "0505000299990050";
         bodies["C5"] = "12|1|3|x|1#2#3#4#5&1#2#3#4#5";
@@ -116,6 +116,8 @@ protected:
     void beginAnew() {
         player.cleanSharedPlayerInfo();
         player.m_strPlayerID = "A123456789";
+        player.m_C_PlayerWorldInfo.centreX = 4;
+        player.m_C_PlayerWorldInfo.centreY = 5;
         facade.m_szServerType = "1";
         facade.m_iTransArg1 = random() % 8;
         facade.m_iTransArg2 = random() % 4;
@@ -129,6 +131,15 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(RandomRepliesTest, BeginAsGoodOnes) {
+    for (const std::string& id : registeredIds()) {
+        beginAnew();
+        facade.m_iFollowStep = 0;
+        facade.m_iTransArg1 = id == "72" ? 0 : 1;  // a player's island, else the first of something
+        EXPECT_NE(answer(bodies[id], "00", id), "96") << id;
+    }
+}
 
 TEST_F(RandomRepliesTest, AreReadOrRefused) {
     for (const std::string& id : registeredIds()) {

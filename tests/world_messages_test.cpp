@@ -2,6 +2,7 @@
 
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
+#include "game/core/GameBaseTextLoader.h"
 #include "game/core/RecordCutter.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/SamplePlayer.h"
@@ -31,6 +32,8 @@ std::string summary(std::string_view name) {
 
 class WorldMessagesTest : public SentMessagesTest {
 protected:
+    WorldMessagesTest() { GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("translation_en.plist"); }
+
     struct Request {
         const char* what;
         std::function<int()> call;
@@ -42,10 +45,10 @@ protected:
         for (const Request& request : requests) {
             SCOPED_TRACE(request.what);
             player.cleanSharedPlayerInfo();
+            player.m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
             player.m_strPlayerID = "A123456789";
             player.m_lParseTime = clock::now();
             player.setUpdateTime(clock::now());
-            player.m_C_PlayerShipInfoPK.m_iMaxFleets = 2;
             facade.m_bNetBusy = false;
             request.state();
             EXPECT_EQ(request.call(), request.result);
@@ -101,9 +104,8 @@ TEST_F(WorldMessagesTest, AsksForTheWorld) {
         {"there without crystals", [&] { return facade.World77(1, 2, 1); }, 5, "", crystals(97)},
         {"outside", [&] { return facade.World77(601, 2, 1); }, 2},
     });
-    EXPECT_EQ(player.m_C_PlayerWorldInfo.centreX, 10);
 
-    facade.m_bNetBusy = true;
+    ASSERT_EQ(facade.World70(9 * kPixels, 0), 0);
     EXPECT_EQ(facade.World70(320, 0), kRequestBusy);
     EXPECT_EQ(player.m_C_PlayerWorldInfo.pixelX, 320);
     EXPECT_EQ(player.m_C_PlayerWorldInfo.centreX, 10) << "the grid still waits for the first answer";
@@ -201,7 +203,7 @@ TEST_F(WorldMessagesTest, OpensTheMapWithBookmarks) {
 
 TEST_F(WorldMessagesTest, MovesTheIsland) {
     const std::string record = PlayerRecordWriter(other, true).record();
-    EXPECT_EQ(answer(record.substr(1), "00", "77"), "96");
+    EXPECT_EQ(answer(record.substr(0, 600), "00", "77"), "96");
     EXPECT_EQ(sent(), "");
     EXPECT_EQ(player.m_iWorldPosX, 0);
     EXPECT_EQ(answer(record, "00", "77"), "00");
@@ -301,6 +303,7 @@ TEST_F(WorldMessagesTest, TakesFleetReplies) {
                                    {"82", "0" + settled},
                                    {"85", "3" + settled}}) {
         player.cleanSharedPlayerInfo();
+        player.m_strPlayerID = "A123456789";
         EXPECT_EQ(answer(body, "00", id), "00") << id;
         EXPECT_EQ(player.m_C_PlayerShipInfoPK.m_iFleetCount, 2) << id;
         EXPECT_EQ(player.playerShipInfo.getShipQuantity(28), 280) << id;

@@ -77,15 +77,15 @@ Answer firstRecharge(Request& request) {
     return {};
 }
 
-// Version, rewards that wait, kind, a field that nobody reads, and the entries: id, title and time, in that
-// order. Kinds are 1 activities, 2 announcements, 3 rewards.
+// Version, rewards that wait, kind, a field that nobody reads, and the entries. Kinds are 1 activities,
+// 2 announcements, 3 rewards; an announcement has its kind, its version, its time and a title.
 Answer notices(Request& request) {
     const int kind = request.number(1);
-    return {formatText("1|0|%d||%s", kind, kind == 2 ? "1#Farwater#1" : "")};
+    return {formatText("1|0|%d||%s", kind, kind == 2 ? "2#1#2026#Farwater" : "")};
 }
 
 Answer notice(Request& request) {
-    return request.number(1) == 2 ? Answer{"2|1|Farwater|Fair winds, commander!"} : Answer{"", "CM"};
+    return request.number(1) == 2 ? Answer{"2|Farwater|Fair winds, commander!|"} : Answer{"", "CM"};
 }
 
 constexpr RequestRow kRequests[] = {

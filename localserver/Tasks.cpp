@@ -77,8 +77,7 @@ Answer refresh(Request& request) {
 // Kind 1 takes up the daily task of a slot, 2 gives up the running one.
 Answer daily(Request& request) {
     GamePlayerTaskInfo& tasks = request.player.playerTaskInfo;
-    const int slot =
-        request.number(2) >= kFirstDailyType ? request.number(2) - kFirstDailyType + 1 : request.number(2);
+    const int slot = request.number(2);
     if (request.number(1) == 1) {
         if (tasks.dailySlot != 0 || tasks.completedToday > 4 || slot < 1 || slot > 5) return {"1"};
         tasks.dailySlot = slot;

@@ -211,6 +211,28 @@ TEST_F(Chat, AnAllianceTakesItsNewMember) {
     EXPECT_EQ(player.m_C_PlayerUnionInfo.get_oilDonateTimes(), 3);
 }
 
+TEST_F(Chat, AnAlarmFetchesFleetsAndAttacks) {
+    GameSysMsgInfo* timed = GameSysMsgInfo::sharedGameSysMsgInfo();
+    facade.m_iTransArg1 = 7;
+    timed->addSysMsg("22", "1", "", 5);
+    EXPECT_EQ(push("95", "Wolf|attack"), "alarmWolf|attack");
+    EXPECT_EQ(sent().substr(0, 2), "80");
+    EXPECT_EQ(facade.m_iFollowStep, 2);
+    EXPECT_TRUE(jobs.empty());
+    EXPECT_EQ(push("95", "0123456789"), "");  // too short to be told; the line is busy now
+    ASSERT_EQ(jobs.size(), 1u);
+    EXPECT_EQ(jobs[0].msgID, "80");
+    EXPECT_EQ(facade.m_iTransArg1, 7);  // still the player's
+
+    // While the player enters the game, what is fetched next stays as it was.
+    timed->cleanGameSysMsgInfo();
+    facade.m_iFollowStep = 1;
+    push("95", "Wolf|attack");
+    EXPECT_EQ(facade.m_iFollowStep, 1);
+    ASSERT_EQ(jobs.size(), 1u);
+    EXPECT_EQ(jobs[0].msgID, "26");
+}
+
 TEST_F(Chat, ASilencedPlayerStaysSilentAfterANewStart) {
     EXPECT_EQ(push("9D", "A123456789"), "_Net_TransType=9D");
     EXPECT_EQ(push("9D", "B000000001|600"), "");

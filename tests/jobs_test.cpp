@@ -281,4 +281,29 @@ TEST_F(Jobs, FleetsAreAwaited) {
     EXPECT_EQ(overdue->msgContent, "4711");
 }
 
+TEST_F(Jobs, FleetsAreFetchedWhenTheyAreDue) {
+    jobs.addSysMsg("802", "fleet", "Back in port", 0);
+    facade.m_bNetBusy = true;
+    pass(1);
+    EXPECT_EQ(take(notification::mainPrompt).size(), 1u);
+    EXPECT_EQ(waiting(), "80+5");
+    facade.m_bNetBusy = false;
+    pass(5);
+    EXPECT_EQ(sent().substr(0, 2), "80");
+    EXPECT_EQ(facade.m_iFleetHomeFlag, 1);
+
+    // An overdue one is settled only as long as its kind is still the same.
+    GamePlayerFleet fleet;
+    fleet.set_FleetID(std::string_view("4711"));
+    fleet.m_iPKType = 4;
+    ASSERT_EQ(player.m_C_PlayerShipInfoPK.addOneFleet(fleet), 0);
+    facade.m_iTransArg1 = 4;
+    for (const char* kind : {"5", "4"}) {
+        facade.m_bNetBusy = false;
+        jobs.addSysMsg("901", kind, "4711", 0);
+        pass(1);
+        EXPECT_EQ(sent(), *kind == '4' ? "82|A123456789|4711|4" : "");
+    }
+}
+
 }  // namespace

@@ -17,11 +17,13 @@ struct SysMsgJob {
 // Small actions that fall due at a time: a refresh after an upgrade was paid, a building that is finished, a
 // fleet that comes home, the chat that connects again. The id decides what happens:
 //
-//     1NN 2NN 3NN 5NN  ship line 1 to 4 has finished its ship NN     22 26 27 34 36 80  that request
-//     4NN              research NN is done                           90 9901            the chat connects
-//     6NN 7NN          item NN is made, building NN stands           1101 1102          energy, a defence
-//     point 8NN 9NN          fleet NN comes home, or is long overdue       2001               a typed text
-//     arrives
+//     1NN 2NN 3NN 5NN     ship line 1 to 4 has finished its ship NN
+//     4NN 6NN 7NN         research NN is done, item NN is made, building NN stands
+//     8NN 9NN             fleet NN comes home, or is long overdue
+//     22 26 27 34 36 80   that request
+//     90 9901             the chat connects, anew or for the first time
+//     1101 1102           a point of energy or defence returns
+//     2001                a typed text arrives
 //
 // Main thread only. Jobs may be added and deleted at any moment, also by what a job causes.
 class GameSysMsgInfo : public Object {

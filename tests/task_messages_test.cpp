@@ -284,6 +284,7 @@ TEST_F(TaskMessagesTest, TheFirstNoticesLeadToTheFleets) {
     EXPECT_EQ(answer("13|2|4|x|", "00", "C5"), "96");
     EXPECT_EQ(heard.back().second.dict().get("_Net_TransType"), "C5");
     EXPECT_EQ(player.m_C_NoticeInfo.m_strVersion, "13");
+    EXPECT_EQ(sent(), "80|A123456789") << "whether the list was readable or not";
     EXPECT_EQ(facade.m_iFollowStep, 1);
     EXPECT_EQ(answer("13|2|1|x|", "00", "C5"), "00");
     EXPECT_EQ(sent(), "");

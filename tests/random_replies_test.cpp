@@ -156,8 +156,8 @@ TEST_F(RandomRepliesTest, AreReadOrRefused) {
 }
 
 TEST_F(RandomRepliesTest, ARecordCountsWholeOrNotAtAll) {
-    // What these give is added to what the player has.
-    const std::string_view rewards = "14 72 BA C3 C4 C7 D2 EF G3 G4 H2 12";
+    // What these give is added to what the player has, or is a number, which a cut leaves a number.
+    const std::string_view rewards = "14 72 BA C3 C4 C7 D2 EF G3 G4 H2 12 35 G5";
     for (const std::string& id : registeredIds()) {
         if (rewards.find(id) != std::string_view::npos) continue;
         SCOPED_TRACE(id);

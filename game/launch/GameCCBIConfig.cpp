@@ -6,6 +6,21 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
+#include "game/UI/Main/CharacterBar.h"
+#include "game/UI/Main/IslandMap.h"
+#include "game/UI/Main/MainMap.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Main/Menu0Bar.h"
+#include "game/UI/Main/MenuBar.h"
+#include "game/UI/Main/PromptLayer.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/LockLayer.h"
+#include "game/UI/Shared/Marks.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/SubMenuBG.h"
+#include "game/UI/Shared/SubMenuBottom.h"
+#include "game/UI/Shared/SubMenuTop.h"
+#include "game/UI/Shared/SubSecondStage.h"
 
 namespace {
 
@@ -37,19 +52,19 @@ struct Registration {
 // clang-format off
 constexpr Registration kRegistrations[] = {
     {"GameElement", node<GameElementNode>},
-    {"MainMap", laterNode},
-    {"CharacterBar", laterNode},
-    {"MenuBar", laterLayer},
-    {"IslandMap", laterNode},
-    {"MainMapLayer_all", laterLayer},
+    {"MainMap", node<MainMap>},
+    {"CharacterBar", node<CharacterBar>},
+    {"MenuBar", layer<MenuBar>},
+    {"IslandMap", node<IslandMap>},
+    {"MainMapLayer_all", layer<MainMapLayer_all>},
     {"HomeLayer", laterLayer},
     {"SetIdLayer", laterNode},
-    {"Err1Bar", laterNode},
+    {"Err1Bar", node<Err1Bar>},
     {"ServiceListLayer", laterLayer},
     {"Service0Layer", laterNode},
     {"MainMapLayer", laterNode},
     {"ChatBar", laterNode},
-    {"Menu0Bar", laterNode},
+    {"Menu0Bar", node<Menu0Bar>},
     {"NewplayLayer", laterNode},
     {"CharacterInfo", laterNode},
     {"CharacterLayer", laterLayer},
@@ -81,8 +96,8 @@ constexpr Registration kRegistrations[] = {
     {"Resourceslayer", laterNode},
     {"ShipbuildingSequence", laterNode},
     {"Setpasswd", laterNode},
-    {"PromptLayer", laterNode},
-    {"SelectLayer", laterNode},
+    {"PromptLayer", node<PromptLayer>},
+    {"SelectLayer", node<SelectLayer>},
     {"PropBuildingSequence", laterNode},
     {"TransfromSequence", laterNode},
     {"RankBar", laterNode},
@@ -160,7 +175,7 @@ constexpr Registration kRegistrations[] = {
     {"RepairFleetLayer", laterLayer},
     {"RepairFleetPiece", laterLayer},
     {"PointsNode", laterNode},
-    {"ArrowAnimation", laterNode},
+    {"ArrowAnimation", node<ArrowAnimation>},
     {"PointsShipNode", laterNode},
     {"WorldBg", laterLayer},
     {"WorldIslandsLayer", laterLayer},
@@ -172,9 +187,9 @@ constexpr Registration kRegistrations[] = {
     {"LoseLayer", laterNode},
     {"SetGameParameter", laterNode},
     {"ChatPlayerInfo", laterNode},
-    {"LockLayer", laterNode},
+    {"LockLayer", node<LockLayer>},
     {"WriteEmailLayer", laterLayer},
-    {"FrameAni", laterNode},
+    {"FrameAni", node<FrameAni>},
     {"AttackedWarning", laterLayer},
     {"AttackedWarningPiece", laterNode},
     {"ChatMainMap", laterNode},
@@ -202,10 +217,10 @@ constexpr Registration kRegistrations[] = {
     {"HomeSpaceShip", node<>},
     {"HomeLayerAni", node<>},
     {"Loading_Ani", node<>},
-    {"SubMenuTop", laterNode},
-    {"SubMenuBG", laterNode},
-    {"SubMenuBottom", laterNode},
-    {"SubSecondStage", laterNode},
+    {"SubMenuTop", node<SubMenuTop>},
+    {"SubMenuBG", node<SubMenuBG>},
+    {"SubMenuBottom", node<SubMenuBottom>},
+    {"SubSecondStage", node<SubSecondStage>},
     {"AnnouncementTop", laterNode},
     {"AnnouncementDetails", laterLayer},
     {"AnnouncementLayer", laterLayer},

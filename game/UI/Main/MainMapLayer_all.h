@@ -7,11 +7,10 @@
 #include "engine/widget/ScrollView.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameUILogic.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameZoomLayer2.h"
 #include "game/UI/Main/MainTags.h"
 
 class CharacterBar;
-class ControlButtonEx;
-class GameZoomLayer2;
 class IslandMap;
 class MainMap;
 class Menu0Bar;
@@ -41,9 +40,20 @@ struct ScreenOpening {
     int z = 14;
     int tag = 0;
     int frame = 0;  // 1 to 5, 0 for none
-    std::string_view titleKey;
+    std::string_view titleKey{};
     FrameOrder order{16, 16, 13, 15};
     ActCallbackTypes after = kActCallBack_None;
+    float viewsHiddenAfter = 0.2f;  // seconds
+};
+
+// The view numbers of a building's state: below 0 the building waits for the command centre.
+constexpr int kLastPlotNumber = 50;
+
+// A screen of one building, under kTagBuildingScreen and the building's number.
+class BuildingScreen {
+public:
+    virtual ~BuildingScreen() = default;
+    virtual void BuildRefresh() = 0;
 };
 
 // Root of the game scene: the port, the island's lots and the world, the bars over them, and the parent of
@@ -59,25 +69,35 @@ public:
     // The scene around a node, nothing outside the game.
     static MainMapLayer_all* of(Node* node);
 
-    // --- Views.
+    // --- Views (MainMapViews.cpp).
     void MainMapRefresh(int number);
     void SetShowState(bool shown) { m_bShowState = shown; }
     void CityButton(Node* sender, int event);
     void PointCloseButton(Node* sender, int event);
 
-    int m_iMainMapNo =
-        kMapPort;  // the remembered view; set it before calling MainMapRefresh with the same number
+    // The remembered view; set it before calling MainMapRefresh with the same number.
+    int m_iMainMapNo = kMapPort;
     bool m_bShowState = true;  // no full screen covers the views
     int m_iGuideStep = 0;
 
     // What a reply changed while it was out of sight; the next view that shows it is refreshed.
     bool m_bPortDirty = true, m_bShipDirty = false, m_bPlanetDirty = false, m_bHudDirty = false,
          m_bMenuDirty = false;
+    bool m_bStageMoved = false;  // a touch in the campaign moved more than 11 points: no tap
 
-    // --- Screens over the scene.
+    // Each part now when it is on screen, else when it comes up next.
+    void refreshPortBuildings();
+    void refreshPortShips();
+    void refreshPlanet();
+    void refreshHud();
+    void refreshMenu();
+
+    // --- Screens over the scene (MainMapScreens.cpp).
     // The whole way of opening: lock, frame, layout, and 0.2 s later the views behind it are hidden. When the
     // layout is not there, everything is taken back and nothing is returned.
     Node* openScreen(const ScreenOpening& opening);
+    // Keeps fingers off for the time in which a screen would open.
+    void lockForScreen(float seconds = 0.2f);
     void AddTopButtomBgNode1(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);
     void AddTopButtomBgNode2(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);
     void AddTopButtomBgNode3(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);
@@ -95,17 +115,20 @@ public:
     void ShowVipLayer();
     void onCreateErrNode(const std::string& text, int errType);
 
-    // --- Notices and the guide.
+    // --- Notices and the guide (MainMapNotices.cpp).
     void netReturnMsgToMainMapAll(const Payload& text);
     void netReturnMsgToMainMapAllNow(const Payload& text);
     void msgSendschedule(float elapsed);
     void GuideStep(int step);
     void AddGuideNode(const std::string& text);
     void showGuideToMainMapAll(const Payload& text);
+    void endGuide(int step);  // the player has skipped the rest
 
-    // --- Replies and errors.
+    // --- Replies and errors (MainMapReplies.cpp, MainMapErrors.cpp).
     void netReturnNotifyToMainMapAll(const Payload& reply);
     void netReturnErrorToMainMapAll(const Payload& error);
+
+    void backToLogin();  // another account signs in
 
     // Before the scene is replaced: it and its maps stop observing.
     void cleanNotify();
@@ -116,8 +139,6 @@ public:
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
     void keyBackClicked() override;
-    void scrollViewDidZoom(ScrollView* view) override;
-    bool m_bStageMoved = false;  // a touch in the campaign moved more than 11 points: no tap
 
     // --- Parts of the scene, each nothing while it is absent.
     MainMap* portMap() const;
@@ -127,4 +148,32 @@ public:
     Menu0Bar* functionMenu() const;
     bool isPortVisible() const;
     bool isPlanetVisible() const;
+    bool areBarsVisible() const;
+
+private:
+    void addZoomViews();
+    void addStageView();
+    void playMusic();
+    void setTouchesOfShown(bool enabled);
+    void addFrame(int frame, std::string_view title, const FrameOrder& order);
+    void screenStands(float elapsed);
+    void addNetLock(bool givesUp);
+    void showNotice(std::string_view text, Color color, float seconds);
+    void showGuide(int step);
+    void showError(const std::string& text);
+
+    void readSelectedBuilding();
+    bool refreshBuildingScreen();
+    void refreshAfterProductionError(std::string_view id);
+
+    void paymentResult(const Dict& reply);
+    void crystalsCredited(const Dict& reply);
+    void buildingDestroyed();
+    void refreshMaps(std::string_view id);
+
+    Node* barLayer() const { return getChildByTag(kTagBarLayer); }
+
+    Ref<GameZoomLayer2> m_pPortZoom, m_pPlanetZoom;
+    Point m_touchBegin;  // in view coordinates
+    bool m_bReplyRefresh = false;
 };

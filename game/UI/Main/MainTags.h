@@ -9,12 +9,13 @@ constexpr int kTagWorldMap = 9110;
 constexpr int kTagBarLayer = 9103;  // holds the bars
 constexpr int kTagShortcutHolder = 9333;
 constexpr int kTagCoordHolder = 9111;
-constexpr int kTagStageScroll = 9222;
+constexpr int kTagStageScroll = 9222, kTagStageContainer = 8222;
 constexpr int kTagStageMap = 222;
 constexpr int kTagStageClose = 9223;
 constexpr int kTagPromptHolder = 9104;
 constexpr int kTagErrNotice = 9999103;  // the one error notice; further errors go to the notice strip
 constexpr int kTagAnnouncement = 3010;
+constexpr int kTagBuildingScreen = 500;  // and the building's number
 constexpr int kTagSharedScreen = 5555;  // several full screens that never show together: test the class
 constexpr int kTagGuide1 = 888880, kTagGuide2 = 888881;
 

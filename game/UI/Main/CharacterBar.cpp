@@ -1,0 +1,184 @@
+#include "game/UI/Main/CharacterBar.h"
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/SubSecondStage.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+
+namespace {
+
+constexpr int kCommanderScreen = 300, kIslandStateScreen = 200, kRankingScreen = 614;
+
+const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+
+// How strong a commander is shows in the colour.
+struct PowerColor {
+    int below;
+    Color color;
+};
+constexpr PowerColor kPowerColors[] = {{1'000, {202, 202, 202}},  {10'000, {255, 255, 255}},
+                                       {100'000, {0, 255, 0}},    {200'000, {54, 103, 236}},
+                                       {300'000, {252, 227, 0}}};
+constexpr Color kStrongest{222, 112, 14};
+
+Color powerColor(int power) {
+    for (const PowerColor& row : kPowerColors)
+        if (power < row.below) return row.color;
+    return kStrongest;
+}
+
+constexpr Color kRoom{255, 255, 255}, kAlmostFull{255, 155, 0}, kFull{255, 0, 0};
+
+void setText(Label* label, std::string_view text) {
+    if (label) label->setText(text);
+}
+
+void showAmount(Label* label, int amount, int capacity, int warning) {
+    if (!label) return;
+    label->setText(GameQenHelper::getUINumber(amount));
+    label->setColor(amount >= capacity ? kFull : amount >= warning ? kAlmostFull : kRoom);
+}
+
+}  // namespace
+
+void CharacterBar::bind(LayoutBinder& layout) {
+    layout.member("UserName", _userName);
+    layout.member("UserNameBG", _userNameBG);
+    layout.member("CharacteraLevel", _level);
+    layout.member("power", _power);
+    layout.member("powerBG", _powerBG);
+    layout.member("GemQuantity", _crystals);
+    layout.member("IronQuantity", _metal);
+    layout.member("SliconQuantity", _silicon);
+    layout.member("CoinQuantity", _money);
+    layout.member("OilQuantity", _oil);
+    layout.member("UraniumQuantity", _uranium);
+    layout.member("CharacterHead", _head);
+    layout.member("Experience", _experiencePlace);
+    layout.member("mobility_value", _energyPlace);
+    layout.member("rank_logo", _rankPlace);
+    layout.member("attackicon", _attack);
+    layout.member("defenseicon", _defence);
+    layout.member("speedupicon", _speed);
+    layout.member("peaceicon", _peace);
+    layout.handler("onCharacterButton", &CharacterBar::onCharacterButton);
+    layout.handler("onCharacterNameButton", &CharacterBar::onCharacterNameButton);
+    layout.handler("onResourcesButton", &CharacterBar::onResourcesButton);
+    layout.handler("onStatusButton", &CharacterBar::onStatusButton);
+    layout.handler("onRanklistButton", &CharacterBar::onRanklistButton);
+    layout.handler("onRechargeButton", &CharacterBar::onRechargeButton);
+    layout.handler("onCharacterEnergeButton", &CharacterBar::onCharacterEnergeButton);
+}
+
+void CharacterBar::onNodeLoaded() {
+    _experience = addBar("progressbar1value.png", _experiencePlace.get(), kTagExperience);
+    _energy = addBar("progressbar2value.png", _energyPlace.get(), kTagEnergy);
+    RefreshCharacterInfo();
+    RefreshResourceInfo();
+}
+
+Ref<GameProgressBar> CharacterBar::addBar(std::string_view frame, Node* place, int tag) {
+    auto bar = GameProgressBar::create(frame, "", 99, 0, 100, false, false, "%s", "Courier", 16);
+    if (!bar) return nullptr;
+    if (place) bar->setPosition(place->position());
+    addChild(bar.get(), 100, tag);
+    return bar;
+}
+
+void CharacterBar::RefreshCharacterInfo() {
+    const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
+    if (_experience)
+        _experience->refreshProgress(commander.experience, 0, commander.experienceNeeded(), false, false);
+    if (_energy)
+        _energy->refreshProgress(commander.energy, 0, GamePlayerCommanderInfo::kEnergyMaximum, false, false);
+    for (Label* label : {_userName.get(), _userNameBG.get()}) setText(label, player().m_strNickName);
+    for (Label* label : {_power.get(), _powerBG.get()}) setText(label, formatText("%d", commander.maximumBattle));
+    if (_power) _power->setColor(powerColor(commander.maximumBattle));
+    setText(_level.get(), commander.getCommanderLevel());
+
+    removeChildByTag(kTagRank);
+    if (auto badge = Sprite::create(formatText("ui_rank_%d.png", commander.rank)); badge && _rankPlace) {
+        badge->setScale(0.4f);
+        badge->setPosition(_rankPlace->position());
+        addChild(badge.get(), 9, kTagRank);
+    }
+    if (_head) _head->setFrame(player().m_strProfession.starts_with('2') ? "player_head2.png" : "player_head1.png");
+}
+
+void CharacterBar::RefreshResourceInfo() {
+    const GamePlayerInfo& owner = player();
+    const GamePlayerResourcesInfo& resources = owner.playerResourcesInfo;
+    const int warning = owner.m_iProtectedResources;
+    setText(_crystals.get(), GameQenHelper::getUINumber(resources.getdiamondNumber()));
+    showAmount(_metal.get(), resources.getmetalNumber(), owner.m_iMetalMax, warning);
+    showAmount(_silicon.get(), resources.getsiliconNumber(), owner.m_iSiliconMax, warning);
+    showAmount(_uranium.get(), resources.geturaniumNumber(), owner.m_iUraniumMax, warning);
+    showAmount(_oil.get(), resources.getoilNumber(), owner.m_iOilMax, warning);
+    showAmount(_money.get(), resources.getmoneyNumber(), owner.m_iMoneyMax, warning);
+    RefreshBuff();
+}
+
+void CharacterBar::RefreshBuff() {
+    const GamePlayerBufferInfo& buffs = player().playerBufferInfo;
+    struct Icon {
+        Sprite* picture;
+        int seconds;
+    };
+    for (const Icon& icon : {Icon{_attack.get(), buffs.get_atkBuffer1Time()},
+                             Icon{_defence.get(), buffs.get_defBuffer1Time()},
+                             Icon{_speed.get(), buffs.get_speedTime()}, Icon{_peace.get(), buffs.get_peaceTime()}})
+        if (icon.picture)
+            icon.picture->setColor(icon.seconds > 0 && player().secondsLeft(icon.seconds) >= 1 ? Color{255, 255, 255}
+                                                                                             : Color{0, 0, 0});
+}
+
+void CharacterBar::onCharacterButton(Node*, int) {
+    HelperX::gameCCLog(true, "onCharacterButton");
+    MainMapLayer_all* scene = MainMapLayer_all::of(this);
+    if (!scene) return;
+    scene->removeChildByTag(kCommanderScreen);
+    scene->openScreen({.file = "CharacterLayer.ccbi", .z = 23, .tag = kCommanderScreen});
+}
+
+void CharacterBar::onCharacterNameButton(Node* sender, int event) { onCharacterButton(sender, event); }
+
+void CharacterBar::onResourcesButton(Node*, int) {
+    HelperX::gameCCLog(true, "onResourcesButton");
+    MainMapLayer_all* scene = MainMapLayer_all::of(this);
+    if (!scene) return;
+    scene->removeChildByTag(kIslandStateScreen);
+    scene->openScreen({.file = "IslandStateLayer.ccbi", .z = 23, .tag = kIslandStateScreen});
+}
+
+void CharacterBar::onStatusButton(Node*, int) {
+    HelperX::gameCCLog(true, "onStatusButton");
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
+        scene->openScreen({.file = "IslandStateLayer.ccbi", .z = 14, .tag = kIslandStateScreen});
+}
+
+void CharacterBar::onRanklistButton(Node*, int) {
+    tapped("onRanklistButton");
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
+        scene->openScreen({.file = "RankLayer.ccbi", .z = 14, .tag = kRankingScreen});
+}
+
+void CharacterBar::onRechargeButton(Node*, int) {
+    tapped("onRechargeButton");
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(this)) openGemShop(scene, this);
+}
+
+// Each purchase of the day costs five crystals more.
+void CharacterBar::onCharacterEnergeButton(Node*, int) {
+    tapped("onCharacterEnergeButton");
+    MainMapLayer_all* scene = MainMapLayer_all::of(this);
+    auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", this);
+    if (!scene || !question) return;
+    const int price = 5 * (player().playerCommanderInfo.energyPurchases + 1);
+    question->ask(SelectLayer::kTransaction, gameText("buyEnergy", price, 5));
+    question->setTransType("B6");
+    openPopup(question.get(), scene, {.z = 90, .tag = 7000});
+}

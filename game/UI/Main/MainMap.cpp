@@ -1,0 +1,411 @@
+#include "game/UI/Main/MainMap.h"
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GameplayerOne/GameBuildingRefresh.h"
+#include "game/GameplayerOne/GamePlayerShipOne.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/core/GameBaseSound.h"
+#include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
+#include "game/tables/Catalogue.h"
+
+namespace {
+
+constexpr int kAllianceHall = 15, kArena = 51;
+constexpr Color kNameColor{255, 255, 255}, kLockedNameColor{166, 166, 166};
+
+enum class Screen { None, Building, Production };
+
+struct PortBuilding {
+    int number;
+    Point place;
+    const char *picture, *grayPicture, *nameKey, *sound;
+    Screen screen;
+};
+constexpr PortBuilding kBuildings[] = {
+    {1, {505, 1155}, "zhi_hui_zhong_xin.png", nullptr, "sample_build_name_07", "building7.mp3", Screen::Building},
+    {2, {853, 879}, "zhu_bi_chang.png", "zhu_bi_chang_gray.png", "sample_build_name_05", "building5.mp3",
+     Screen::Building},
+    {3, {413, 709}, "yan_jiu_yuan.png", "yan_jiu_yuan_gray.png", "sample_build_name_08", "building8.mp3",
+     Screen::Building},
+    {4, {1337, 1006}, "cang_ku.png", "cang_ku_gray.png", "sample_build_name_10", "building10.mp3",
+     Screen::Building},
+    {5, {1190, 1075}, "cang_ku.png", "cang_ku_gray.png", "sample_build_name_10", "building10.mp3",
+     Screen::Building},
+    {6, {657, 823}, "zhi_zao_zhong_xin.png", "zhi_zao_zhong_xin_gray.png", "sample_build_name_09",
+     "building9.mp3", Screen::Production},
+    {7, {1234, 530}, "sheng_ji_chang.png", "sheng_ji_chang_gray.png", "sample_build_name_14", "building6.mp3",
+     Screen::Production},
+    {8, {0, 0}, "dao_dan_che.png", "dao_dan_che.png", "sample_build_name_12", "building7.mp3", Screen::None},
+    {9, {0, 0}, "hai_an_pao.png", "hai_an_pao.png", "sample_build_name_13", "building7.mp3", Screen::None},
+    {10, {0, 0}, "hong_zha_ji.png", "hong_zha_ji.png", "sample_build_name_11", "building7.mp3", Screen::None},
+    {11, {480, 400}, "chuan_wu.png", "chuan_wu_gray.png", "sample_build_name_06", "building6.mp3",
+     Screen::Production},
+    {12, {695, 490}, "chuan_wu.png", "chuan_wu_gray.png", "sample_build_name_06", "building6.mp3",
+     Screen::Production},
+    {13, {1060, 780}, "qiang_hua_che_jian.png", "sheng_ji_chang_gray.png", "sample_build_name_15",
+     "building6.mp3", Screen::Production},
+    {14, {0, 0}, "hai_an_pao.png", "hai_an_pao.png", "sample_build_name_11", "building7.mp3", Screen::None},
+    {kAllianceHall, {220, 975}, "lian_meng.png", nullptr, "alliance_scene_title", "building7.mp3", Screen::None},
+    {kArena, {885, 1175}, "jing_ji_chang.png", nullptr, "Arena_title", "building7.mp3", Screen::None},
+};
+
+const PortBuilding* find(int number) {
+    for (const PortBuilding& building : kBuildings)
+        if (building.number == number) return &building;
+    return nullptr;
+}
+
+// The queue whose running job a building shows, and the effect that it plays while it stands.
+struct Workshop {
+    int number;
+    enum Work { Research, Items, Ships } work;
+    int shipLine;
+    int effect;
+};
+constexpr Workshop kWorkshops[] = {
+    {3, Workshop::Research, 0, 0}, {6, Workshop::Items, 0, 0},  {7, Workshop::Ships, 2, 7},
+    {11, Workshop::Ships, 0, 11},  {12, Workshop::Ships, 1, 12}, {13, Workshop::Ships, 3, 11},
+};
+
+GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+
+// The picture of what is being worked on, empty when nothing is.
+std::string workPicture(const Workshop& workshop) {
+    const GamePlayerWorkingInfo& jobs = player().playerWorkingInfo;
+    switch (workshop.work) {
+        case Workshop::Research: {
+            const int technology = jobs.research[0].number;
+            return technology ? std::string(TechnologyLib.text(technology - 1, TechnologyLib.icon)) : "";
+        }
+        case Workshop::Items: {
+            const int item = jobs.items[0].number;
+            return item ? std::string(PropLib.text(PropLib.row(item), PropLib.icon)) : "";
+        }
+        case Workshop::Ships: {
+            const int ship = jobs.shipLines[workshop.shipLine][0].number;
+            return ship ? std::string(ShipLib.text(ShipLib.row(ship), ShipLib.icon)) : "";
+        }
+    }
+    return "";
+}
+
+// Ships from the fourth tier on lie in the port as their own pictures show them.
+std::string shipPicture(int order, const GamePlayerShipOne& ship) {
+    static constexpr const char* kClasses[] = {"zhan_lie_jian", "qian_ting", "xun_yang_jian", "hang_mu"};
+    if (order <= 12) return ship.picture;
+    return formatText("%s_0_%d_1.png", kClasses[(order - 13) % 4], 4 + (order - 13) / 4);
+}
+
+std::string buildingTap(int number) { return formatText("_portBuilding%d_tap", number); }
+std::string buildingProgress(int number) { return formatText("_portBuilding%d_Progress", number); }
+std::string shipTap(int order) { return formatText("_shipinfo%d_tap", order); }
+
+void showName(GameElementNode& element, bool visible, int plateOpacity = 255, Color color = kNameColor) {
+    if (element.nameBackground) {
+        element.nameBackground->setOpacity(plateOpacity);
+        element.nameBackground->setVisible(visible);
+    }
+    if (element.nameLabel) {
+        element.nameLabel->setColor(color);
+        element.nameLabel->setVisible(visible);
+    }
+}
+
+void showGray(GameElementNode& element, bool visible) {
+    if (Node* gray = element.getChildByTag(GameElementNode::kTagGray)) gray->setVisible(visible);
+}
+
+}  // namespace
+
+MainMap::~MainMap() = default;
+
+void MainMap::bind(LayoutBinder& layout) {
+    for (int order = 1; order <= kShips; ++order) layout.member(formatText("ship%d_Log", order), _ships[order - 1]);
+    layout.member("animation_light_01", _light);
+}
+
+void MainMap::onNodeLoaded() { AnimationRun(); }
+
+void MainMap::AnimationRun() {
+    if (!_light) return;
+    _light->setVisible(true);
+    _light->runAction(repeatForever(sequence({fadeTo(1, 20), fadeTo(1, 100)})));
+}
+
+void MainMap::initStart() {
+    for (int number = 1; number <= 14; ++number) addBuilding(number, number + 2);
+    for (int order = 1; order <= kShips; ++order) addShip(order);
+    if (_light) _light->setZOrder(4);
+    addBuilding(kAllianceHall, kAllianceHall + 2);
+    if (auto arena = addBuilding(kArena, kArena + 2)) arena->playAni(kArena);
+    if (LayoutReader::exists("shipflying.ccbi"))
+        if (auto flight = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("shipflying.ccbi", this))
+            addChild(flight.get(), 102, kTagFlight);
+}
+
+Ref<GameElementNode> MainMap::addBuilding(int number, int z) {
+    auto element = loadLayout<GameElementNode>("GameElement.ccbi", this);
+    const PortBuilding* row = find(number);
+    if (!element || !row) return nullptr;
+    element->initTapNotify(this, &MainMap::onBuildingTap, buildingTap(number));
+    if (number < kAllianceHall)
+        element->initProgressNotify(this, &MainMap::onBuildingFinished, buildingProgress(number));
+    element->setPosition(row->place);
+    element->initGameElementNode(row->picture, false);
+    if (row->grayPicture) element->CreateGray(row->grayPicture);
+    if (element->nameLabel && element->nameBackground) {
+        element->nameLabel->setText(portBuildingName(number));
+        const Size text = element->nameLabel->size();
+        element->nameBackground->setSize({text.width + 10, text.height + 2});
+        const int pictureZ = element->picture()->zOrder();
+        element->nameBackground->setZOrder(pictureZ + 1);
+        element->nameLabel->setZOrder(pictureZ + 2);
+    }
+    showName(*element, true);
+    addChild(element.get(), z, kTagBuilding + number);
+    return element;
+}
+
+// The marker's picture shows the ships; the element over it takes the tap and tells their number.
+void MainMap::addShip(int order) {
+    GamePlayerShipOne ship;
+    ship.getOneShipInfobyNumber(order, 0);
+    setshiplogo(order, shipPicture(order, ship));
+    auto element = loadLayout<GameElementNode>("GameElement.ccbi", this);
+    if (!element) return;
+    element->initTapNotify(this, &MainMap::onShipinfoTap, shipTap(order));
+    element->setPosition(getshippoint(order));
+    if (element->levelBackground) element->levelBackground->setFrame("ty_89.png");
+    element->initGameElementNode(shipPicture(order, ship), true);
+    showName(*element, false);
+    addChild(element.get(), order + 3, kTagShip + order);
+    RefreshShipinfo(order);
+}
+
+void MainMap::onAddArenaInfo() {
+    const Point arena = getportpoint(kArena);
+    _arenaBadge = Sprite::create("ui_rank_15.png");
+    if (_arenaBadge) {
+        _arenaBadge->setPosition(arena + Point{-20, 100});
+        addChild(_arenaBadge.get(), 54, kTagArenaBadge);
+    }
+    _arenaText = Label::create("123456", "Helvetica", 20);
+    _arenaText->setColor({255, 127, 0});
+    _arenaText->setAnchor(0, 0.5f);
+    _arenaText->setPosition(arena + Point{10, 100});
+    addChild(_arenaText.get(), 54, kTagArenaText);
+    setArenaInfo(false, "");
+}
+
+void MainMap::setArenaInfo(bool show, const char* text) {
+    if (_arenaBadge) _arenaBadge->setVisible(show);
+    if (!_arenaText) return;
+    _arenaText->setVisible(show);
+    _arenaText->setText(text);
+}
+
+GameElementNode* MainMap::building(int number) const {
+    return childByTag<GameElementNode>(kTagBuilding + number);
+}
+
+void MainMap::RefreshPortBulidingAll() {
+    for (int number = 1; number <= kAllianceHall; ++number) RefreshPortBuliding(number);
+}
+
+void MainMap::RefreshPortBuliding(int number) {
+    GameElementNode* element = building(number);
+    if (!element) return;
+    if (number == kAllianceHall) return showAlliance(*element);
+    GameBuildingRefresh building;
+    building.getOneBuildingInfobyNumber(number);
+    const int level = player().playerBuildingInfo.levelOf(number);
+    if (level > 0) return showBuilt(*element, number, building);
+
+    element->setDisabled(level < -1);
+    showGray(*element, false);
+    if (level == 0) {  // may be built, or is under construction
+        element->setOpacity(150);
+        element->setLevelInfoVisibled("00", building.isBusy);
+        showProgress(*element, building);
+        showName(*element, true);
+    } else if (level == -1) {  // waits for the command centre
+        element->setOpacity(1);
+        showGray(*element, true);
+        element->setLevelInfoVisibled("-1", false);
+        showName(*element, true, 200, kLockedNameColor);
+    } else {
+        element->setLevelInfoVisibled("-2", false);
+        showName(*element, false);
+    }
+}
+
+void MainMap::showBuilt(GameElementNode& element, int number, const GameBuildingRefresh& building) {
+    element.setDisabled(false);
+    element.setOpacity(255);
+    element.setLevelInfoVisibled(player().playerBuildingInfo.getBuildingLevel(number), true);
+    showGray(element, false);
+    showProgress(element, building);
+    showWork(element, number);
+    showName(element, true);
+}
+
+void MainMap::showWork(GameElementNode& element, int number) {
+    for (const Workshop& workshop : kWorkshops) {
+        if (workshop.number != number) continue;
+        const std::string picture = workPicture(workshop);
+        if (Sprite* mark = element.stateMark.get()) {
+            mark->setVisible(!picture.empty());
+            if (!picture.empty()) {
+                mark->setFrame(picture);
+                mark->setScale(mark->size().width > 100 ? 0.5f : 0.75f);
+            }
+        }
+        if (workshop.effect) element.playAni(workshop.effect);
+    }
+}
+
+void MainMap::showProgress(GameElementNode& element, const GameBuildingRefresh& building) {
+    element.removeChildByTag(GameElementNode::kTagProgress);
+    if (element.progressBackground) element.progressBackground->setVisible(false);
+    if (building.isBusy)
+        element.startProgress(building.upgradeSeconds - building.secondsLeft, 0, building.upgradeSeconds, false);
+}
+
+void MainMap::showAlliance(GameElementNode& element) {
+    const GamePlayerUnionInfo& alliance = player().m_C_PlayerUnionInfo;
+    if (alliance.isInUnion())
+        element.setLevelInfoVisibled(formatText("%d", alliance.m_iUnionLevel), true);
+    else
+        element.setLevelInfoVisibled("-1", false);
+}
+
+void MainMap::RefreshShipinfoAll() {
+    for (int order = 1; order <= kShips; ++order) RefreshShipinfo(order);
+}
+
+void MainMap::RefreshShipinfo(int order) {
+    auto* element = childByTag<GameElementNode>(kTagShip + order);
+    if (!element) return;
+    GamePlayerShipOne ship;
+    ship.getOneShipInfobyNumber(order, 0);
+    element->setVisible(ship.owned > 0);
+    setshiptag(order, ship.owned > 0);
+    if (ship.owned < 1) return;
+    element->setOpacity(1);
+    element->setLevelInfoVisibled(formatText("%d", ship.owned), true);
+}
+
+void MainMap::onBuildingTap(const Payload& payload) {
+    auto* element = payload.as<GameElementNode>();
+    if (!element) return;
+    const int number = element->tag() - kTagBuilding;
+    const PortBuilding* row = find(number);
+    GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey(row ? row->sound : "building7.mp3", false, true);
+    getBuildInfo(number);
+}
+
+void MainMap::getBuildInfo(int number) {
+    auto* selected = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
+    selected->getOneBuildingInfobyNumber(number);
+    if (number != kArena && player().playerBuildingInfo.levelOf(number) == -1) return errview(number);
+    const PortBuilding* row = find(number);
+    if (row && row->screen == Screen::Building) return twochoose(number);
+    if (row && row->screen == Screen::Production) return threechoose(number);
+
+    MainMapLayer_all* scene = MainMapLayer_all::of(this);
+    if (!scene) return;
+    if (number == kAllianceHall) {
+        if (isAdmitted(5, "port_scene_level_2"))
+            scene->openScreen({.file = "AllianceSceneLayer.ccbi",
+                               .z = 4,
+                               .tag = kTagBuildingScreen + kAllianceHall,
+                               .frame = 4,
+                               .titleKey = "alliance_list_scene_name",
+                               .order = {41, 41, 0, 40},
+                               .viewsHiddenAfter = 0.1f});
+    } else if (number == kArena) {
+        if (isAdmitted(10, "port_scene_level_3"))
+            scene->openScreen({.file = "Arena_Layer.ccbi",
+                               .z = 4,
+                               .tag = kTagBuildingScreen + kArena,
+                               .frame = 4,
+                               .titleKey = "Arena_Layer_Title",
+                               .order = {21, 21, 0, 20}});
+    } else {
+        HelperX::gameCCLog(true, "err");
+    }
+}
+
+// From this commander level on, or for players with a VIP level.
+bool MainMap::isAdmitted(int level, std::string_view refusalKey) const {
+    if (player().playerCommanderInfo.level >= level || player().getPlayerVipLevel() > 0) return true;
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow,
+                                                                     gameText(refusalKey));
+    return false;
+}
+
+void MainMap::twochoose(int number) {
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
+        scene->openScreen({.file = "Zhihuizhongxin_Layer.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
+}
+
+void MainMap::threechoose(int number) {
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
+        scene->openScreen({.file = "Zhihuizhongxin_Layer2.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
+}
+
+void MainMap::errview(int) {
+    const int needed = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->unlockLevel;
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
+        showNotice(scene, gameText("Building_need_commandCenterLevel", needed), kNoticePort);
+}
+
+void MainMap::onShipinfoTap(const Payload& payload) {
+    auto* element = payload.as<GameElementNode>();
+    if (!element) return;
+    playClick();
+    getShipInfo(element->tag() - kTagShip);
+}
+
+void MainMap::getShipInfo(int order) {
+    GamePlayerShipOne::sharedGamePlayerShipOne()->getOneShipInfobyNumber(order, 0);
+    MainMapLayer_all* scene = MainMapLayer_all::of(this);
+    if (!scene || !LayoutReader::exists("ShipmxLayer.ccbi")) return;
+    Ref<Node> details = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("ShipmxLayer.ccbi", this);
+    openPopup(details.get(), scene, {.z = 70, .tag = 9901});
+}
+
+void MainMap::cleanButtonNotify() { NotificationCentre::sharedNotificationCentre()->removeAllObservers(this); }
+
+Point MainMap::getportpoint(int number) const {
+    const PortBuilding* row = find(number);
+    return row ? row->place : Point{};
+}
+
+std::string MainMap::portBuildingName(int number) const {
+    const PortBuilding* row = find(number);
+    return row ? gameText(row->nameKey) : "ERR";
+}
+
+std::string MainMap::porbuildingPNG(int number) const {
+    if (const PortBuilding* row = find(number)) return row->picture;
+    const PortBuilding* gray = find(number - 100);
+    return gray && gray->grayPicture ? gray->grayPicture : "ERR";
+}
+
+Point MainMap::getshippoint(int order) const {
+    return order >= 1 && order <= kShips && _ships[order - 1] ? _ships[order - 1]->position() : Point{};
+}
+
+void MainMap::setshiptag(int order, bool visible) {
+    if (order >= 1 && order <= kShips && _ships[order - 1]) _ships[order - 1]->setVisible(visible);
+}
+
+void MainMap::setshiplogo(int order, std::string_view picture) {
+    if (order >= 1 && order <= kShips && _ships[order - 1]) _ships[order - 1]->setFrame(picture);
+}

@@ -1,0 +1,200 @@
+#include "engine/base/Log.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Director.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/LockLayer.h"
+#include "game/UI/Shared/SubMenuBG.h"
+#include "game/UI/Shared/SubMenuBottom.h"
+#include "game/UI/Shared/SubMenuTop.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+// The five sub-menu frames may stand one over another. Their parts follow the frame's first tag.
+enum FramePart { Background, TitleBar, BottomBar, Cover };
+constexpr int kFrameTags[] = {0, 19900, 19800, 19700, 19600, 19500};
+constexpr int kFrames = 5, kFramesWithBackground = 3;
+constexpr int partTag(int frame, FramePart part) { return kFrameTags[frame] + part; }
+
+Size window() { return Director::sharedDirector()->windowSize(); }
+
+}  // namespace
+
+void MainMapLayer_all::addFrame(int frame, std::string_view title, const FrameOrder& order) {
+    auto add = [&](Node* part, FramePart which, Point position, int z) {
+        if (!part || getChildByTag(partTag(frame, which))) return false;
+        part->setPosition(position);
+        addChild(part, z, partTag(frame, which));
+        return true;
+    };
+    if (frame <= kFramesWithBackground)
+        add(loadLayout<SubMenuBG>("SubMenuBG.ccbi", this).get(), Background,
+            {window().width / 2, window().height / 2}, order.background);
+    if (auto titleBar = loadLayout<SubMenuTop>("SubMenuTop.ccbi", this)) {
+        titleBar->setTitle(title);
+        add(titleBar.get(), TitleBar, {0, window().height}, order.titleBar);
+    }
+    add(loadLayout<SubMenuBottom>("SubMenuBottom.ccbi", this).get(), BottomBar, {0, 0}, order.bottomBar);
+
+    // Hides the screen while it builds itself, then fades away.
+    auto cover = Sprite::create("ccbResources/subMenuBG.png");
+    if (cover) cover->setAnchor(0, 0);
+    if (add(cover.get(), Cover, {0, 0}, order.cover)) cover->runAction(sequence({delay(0.2f), fadeOut(0.2f)}));
+}
+
+void MainMapLayer_all::AddTopButtomBgNode1(std::string_view title, int titleZ, int bottomZ, int backgroundZ,
+                                           int coverZ) {
+    addFrame(1, title, {titleZ, bottomZ, backgroundZ, coverZ});
+}
+void MainMapLayer_all::AddTopButtomBgNode2(std::string_view title, int titleZ, int bottomZ, int backgroundZ,
+                                           int coverZ) {
+    addFrame(2, title, {titleZ, bottomZ, backgroundZ, coverZ});
+}
+void MainMapLayer_all::AddTopButtomBgNode3(std::string_view title, int titleZ, int bottomZ, int backgroundZ,
+                                           int coverZ) {
+    addFrame(3, title, {titleZ, bottomZ, backgroundZ, coverZ});
+}
+void MainMapLayer_all::AddTopButtomBgNode4(std::string_view title, int titleZ, int bottomZ, int unused,
+                                           int coverZ) {
+    addFrame(4, title, {titleZ, bottomZ, unused, coverZ});
+}
+void MainMapLayer_all::AddTopButtomBgNode5(std::string_view title, int titleZ, int bottomZ, int unused,
+                                           int coverZ) {
+    addFrame(5, title, {titleZ, bottomZ, unused, coverZ});
+}
+
+void MainMapLayer_all::removeTop(int frame) {
+    if (frame < 1 || frame > kFrames) return removeTop1();
+    auto* titleBar = childByTag<SubMenuTop>(partTag(frame, TitleBar));
+    auto* bottomBar = childByTag<SubMenuBottom>(partTag(frame, BottomBar));
+    Node* cover = getChildByTag(partTag(frame, Cover));
+    if (frame == 5) {  // goes at once
+        for (Node* part : {static_cast<Node*>(titleBar), static_cast<Node*>(bottomBar), cover})
+            if (part) part->removeFromParent();
+        return;
+    }
+    if (auto* background = childByTag<SubMenuBG>(partTag(frame, Background))) background->RemoveAndClearBg();
+    if (titleBar) titleBar->RemoveAndClearTop();
+    if (bottomBar) bottomBar->RemoveAndClearBottom();
+    if (!cover) return;
+    if (frame == 4)
+        cover->runAction(sequence({fadeTo(0.2f, 200), call(this, &MainMapLayer_all::ClearLayerBg)}));
+    else
+        cover->removeFromParent();
+}
+
+void MainMapLayer_all::removeTop1() {
+    for (int frame = 1; frame <= kFrames; ++frame) removeTop(frame);
+}
+
+void MainMapLayer_all::HideTop(int frame, bool show) {
+    if (frame != 4) return;
+    if (auto* titleBar = childByTag<SubMenuTop>(partTag(4, TitleBar))) titleBar->HideTop(show);
+    if (auto* bottomBar = childByTag<SubMenuBottom>(partTag(4, BottomBar))) bottomBar->HideTop(show);
+}
+
+void MainMapLayer_all::ClearLayerBg() {
+    removeChildByTag(partTag(4, Cover));
+    removeChildByTag(partTag(5, Cover));
+}
+
+Node* MainMapLayer_all::openScreen(const ScreenOpening& opening) {
+    CreateLockLayer("QHLOCK");
+    if (opening.frame) addFrame(opening.frame, gameText(opening.titleKey), opening.order);
+    Ref<Node> screen;
+    if (LayoutReader::exists(opening.file))
+        screen = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(opening.file, this);
+    if (!screen) {
+        HelperX::gameCCLog(true, "%s is not there", opening.file);
+        if (opening.frame) removeTop(opening.frame);
+        CreateLockLayer("");
+        return nullptr;
+    }
+    screen->setVisible(false);
+    GameUILogic::sharedGameUILogic()->nodeSwitch(screen.get(), opening.after, kNodeSwitch_Show);
+    addChild(screen.get(), opening.z, opening.tag);
+    SetShowState(false);
+    scheduleOnce(&MainMapLayer_all::screenStands, opening.viewsHiddenAfter);
+    return screen.get();
+}
+
+void MainMapLayer_all::lockForScreen(float seconds) {
+    CreateLockLayer("QHLOCK");
+    scheduleOnce(&MainMapLayer_all::screenStands, seconds);
+}
+
+// The views are hidden only once the screen has been built and covers them.
+void MainMapLayer_all::screenStands(float) {
+    CreateLockLayer("");
+    MainMapRefresh(kMapHideAll);
+}
+
+void MainMapLayer_all::CreateLockLayer(std::string_view command) {
+    if (command != "QHLOCK") return removeChildByTag(kLockTagSwitch);
+    HelperX::gameCCLog(true, "切换场景 加载锁定层");
+    if (getChildByTag(kLockTagSwitch)) return;
+    auto lock = loadLayout<LockLayer>("LockLayer.ccbi", this);
+    if (!lock) return;
+    lock->unschedule(&LockLayer::showIcon);
+    lock->unschedule(&LockLayer::QuitGame);
+    addChild(lock.get(), 9998, kLockTagSwitch);
+}
+
+void MainMapLayer_all::ShowLockLayer(const Payload& command) {
+    if (command.text() == "1" || command.text() == "2") return addNetLock(command.text() == "1");
+    removeChildByTag(command.text() == "CZUNLOCK" ? kLockTagRecharge : kLockTagNet);
+    MainMapRefresh(kMapUnlockTouch);
+}
+
+void MainMapLayer_all::addNetLock(bool givesUp) {
+    HelperX::gameCCLog(true, "加载锁定层");
+    if (getChildByTag(kLockTagNet)) return;
+    auto lock = loadLayout<LockLayer>("LockLayer.ccbi", this);
+    if (!lock) return;
+    lock->m_bQuitGame = givesUp;
+    addChild(lock.get(), 9999, kLockTagNet);
+    MainMapRefresh(kMapLockTouch);
+}
+
+// The emptied lock stays until the views come back: it takes no touch any more, but no second one is added.
+void MainMapLayer_all::mainShow(float) {
+    unschedule(&MainMapLayer_all::mainShow);
+    if (Node* lock = getChildByTag(kLockTagSwitch)) lock->removeAllChildren();
+}
+
+void MainMapLayer_all::NoticeShowType() {
+    if (!LayoutReader::exists("AnnouncementLayer.ccbi")) {
+        GameSysLoginInfo::sharedGameSysLoginInfo()->GiftC5(1);
+        return;
+    }
+    CreateLockLayer("QHLOCK");
+    if (Ref<Node> news = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(
+            "AnnouncementLayer.ccbi", this)) {
+        addChild(news.get(), 14, kTagAnnouncement);
+        SetShowState(false);
+        MainMapRefresh(kMapHideAll);
+    }
+    schedule(&MainMapLayer_all::mainShow, 0.2f);
+}
+
+void MainMapLayer_all::ShowVipLayer() {
+    CreateLockLayer("QHLOCK");
+    if (LayoutReader::exists("VIPLayer.ccbi"))
+        if (Ref<Node> levels =
+                GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("VIPLayer.ccbi", this)) {
+            levels->setVisible(false);
+            GameUILogic::sharedGameUILogic()->nodeSwitch(levels.get(), kActCallBack_None, kNodeSwitch_Show);
+            addChild(levels.get(), 30, kTagSharedScreen);
+        }
+    schedule(&MainMapLayer_all::mainShow, 0.2f);
+}
+
+void MainMapLayer_all::onCreateErrNode(const std::string& text, int errType) {
+    HelperX::gameCCLog(true, "MainMapLayer_all::onCreateErrNode %s", text);
+    ::showNotice(this, text, errType, 999);
+}

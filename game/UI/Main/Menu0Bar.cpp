@@ -1,0 +1,150 @@
+#include "game/UI/Main/Menu0Bar.h"
+
+#include "engine/scene/Director.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Main/MenuBar.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kButtonPriority = -7;
+
+struct Entry {
+    const char *button, *label, *textKey;
+};
+constexpr Entry kMenu[] = {
+    {"_guangqia", "lbl_t1", "mainCheckPoint"}, {"_jiandui", "lbl_t2", "mainFleet"},
+    {"_renwu", "lbl_t3", "mainTaskItem"},      {"_wupin", "lbl_t4", "mainProp"},
+    {"_youjian", "lbl_t5", "mainMail"},        {"_paihangban", "lbl_t6", "mainRank"},
+    {"_shezhi", "lbl_t7", "mainOpt"},          {"_bangzhu", "lbl_t8", "mainHelp"},
+    {"_moreGames", "lbl_t9", "moreGames"},
+};
+constexpr int kMoreGames = 8;  // there are none yet
+
+}  // namespace
+
+void Menu0Bar::bind(LayoutBinder& layout) {
+    static_assert(std::size(kMenu) == kEntries);
+    for (int i = 0; i < kEntries; ++i) {
+        layout.member(kMenu[i].button, _buttons[i]);
+        layout.member(kMenu[i].label, _labels[i]);
+    }
+    layout.member("FleetNews", _fleetNews);
+    layout.member("TaskNews", _taskNews);
+    layout.member("EmailNews", _mailNews);
+    layout.handler("GuangqiaButton", &Menu0Bar::GuangqiaButton);
+    layout.handler("JianduiButton", &Menu0Bar::JianduiButton);
+    layout.handler("RenwuButton", &Menu0Bar::RenwuButton);
+    layout.handler("WupinButton", &Menu0Bar::WupinButton);
+    layout.handler("YoujianButton", &Menu0Bar::YoujianButton);
+    layout.handler("PaihangbanButton", &Menu0Bar::PaihangbanButton);
+    layout.handler("ShezhiButton", &Menu0Bar::ShezhiButton);
+    layout.handler("FAQButton", &Menu0Bar::FAQButton);
+    layout.handler("MoreGameButton", &Menu0Bar::MoreGameButton);
+}
+
+void Menu0Bar::onNodeLoaded() {
+    for (int i = 0; i < kEntries; ++i) {
+        setText(_labels[i].get(), kMenu[i].textKey);
+        ::setTouchPriority(kButtonPriority, {_buttons[i].get()});
+    }
+    if (_buttons[kMoreGames]) _buttons[kMoreGames]->setVisible(false);
+    if (_labels[kMoreGames]) _labels[kMoreGames]->setVisible(false);
+    refreshNotice();
+}
+
+void Menu0Bar::refreshNotice() {
+    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    if (_taskNews)
+        _taskNews->setVisible(player.m_bTaskNotice || player.m_bTaskFlag1 || player.m_bTaskFlag2);
+    if (_fleetNews) _fleetNews->setVisible(player.m_bFleetNotice);
+    if (_mailNews) _mailNews->setVisible(player.m_bMailNotice);
+}
+
+bool Menu0Bar::isDrag() const {
+    const auto* bar = ancestorAs<MenuBar>(3);
+    return bar && bar->isDrag();
+}
+
+// A finger that slid the menu opens nothing, though the lock shows for its moment.
+Node* Menu0Bar::open(const ScreenOpening& opening) {
+    MainMapLayer_all* scene = MainMapLayer_all::of(this);
+    if (!scene) return nullptr;
+    if (!isDrag()) return scene->openScreen(opening);
+    scene->lockForScreen();
+    return nullptr;
+}
+
+void Menu0Bar::GuangqiaButton(Node*, int) {
+    tapped("GuangqiaButton");
+    MainMapLayer_all* scene = MainMapLayer_all::of(this);
+    if (!scene || isDrag() || !LayoutReader::exists("PointsMap.ccbi")) return;
+    Ref<Node> map = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("PointsMap.ccbi", this);
+    if (!map) return;
+    map->setPosition(Director::sharedDirector()->windowSize().width, 0);
+    GameUILogic::sharedGameUILogic()->nodeSwitch(map.get(), kActCallBack_Show, kNodeSwitch_MoveLeft);
+    scene->addChild(map.get(), 12, kTagStageMap);
+    scene->m_iMainMapNo = kMapStage;
+    scene->MainMapRefresh(kMapStage);
+}
+
+void Menu0Bar::JianduiButton(Node*, int) {
+    tapped("JianduiButton");
+    if (isDrag()) return;
+    if (open({.file = "AEFFightingLayer.ccbi", .tag = 601, .frame = 1, .titleKey = "defenceSetting"}))
+        GameSysLoginInfo::sharedGameSysLoginInfo()->ShipPK80();
+}
+
+void Menu0Bar::RenwuButton(Node*, int) {
+    tapped("RenwuButton");
+    open({.file = "TaskLayer.ccbi", .tag = 951, .frame = 1, .titleKey = "task", .after = kActCallBack_Show});
+}
+
+void Menu0Bar::WupinButton(Node*, int) {
+    tapped("WupinButton");
+    open({.file = "PropsSceneLayer.ccbi", .tag = 952, .frame = 1, .titleKey = "prop"});
+}
+
+void Menu0Bar::YoujianButton(Node*, int) {
+    playClick();
+    MainMapLayer_all* scene = MainMapLayer_all::of(this);
+    if (!scene) return;
+    if (isDrag()) return scene->lockForScreen();
+    HelperX::gameCCLog(true, "EmailLayer ok");
+    if (GameSysLoginInfo::sharedGameSysLoginInfo()->MailTopF2(1, 1) == kRequestSent) {
+        open({.file = "EmailLayer.ccbi", .tag = 613, .after = kActCallBack_Show});
+        return;
+    }
+    scene->lockForScreen();
+    showNotice(scene, gameText("cannotConnect"));
+}
+
+void Menu0Bar::PaihangbanButton(Node*, int) {
+    tapped("RankLayer");
+    open({.file = "RankLayer.ccbi", .tag = 614, .after = kActCallBack_Show});
+}
+
+void Menu0Bar::ShezhiButton(Node*, int) {
+    tapped("ShezhiButton");
+    open({.file = "SyssetLayer.ccbi",
+          .z = 4,
+          .tag = 600,
+          .frame = 4,
+          .titleKey = "options",
+          .order = {41, 41, 0, 40}});
+}
+
+void Menu0Bar::FAQButton(Node*, int) {
+    tapped("FAQButton");
+    open({.file = "FAQlayer.ccbi", .tag = 1101, .after = kActCallBack_Show});
+}
+
+void Menu0Bar::MoreGameButton(Node*, int) {
+    HelperX::gameCCLog(true, "MoreGameButton ok");
+    HelperX::openDownLoadMoreGamesURL();
+}

@@ -1,0 +1,36 @@
+#include "game/UI/Main/PromptLayer.h"
+
+#include "engine/scene/Director.h"
+#include "game/net/GameSysLoginInfo.h"
+
+void PromptLayer::bind(LayoutBinder& layout) {
+    layout.member("promptNotice", _promptNotice);
+    layout.member("promptBorder", _promptBorder);
+}
+
+void PromptLayer::show(std::string_view text, Color color) {
+    if (_promptNotice) {
+        _promptNotice->setText(text);
+        _promptNotice->setColor(color);
+    }
+    setVisible(true);
+}
+
+void PromptLayer::startSchedule(float seconds) {
+    runCCBAnimationWithAniKey("allAction", "G9");
+    schedule(&PromptLayer::autoSlider, seconds);
+}
+
+void PromptLayer::autoSlider(float) {
+    unscheduleAll();
+    setVisible(false);
+    stopAllActions();
+    const Size window = Director::sharedDirector()->windowSize();
+    const Point centre = toNodeSpace({window.width / 2, window.height / 2});
+    for (Node* part : {static_cast<Node*>(_promptBorder.get()), static_cast<Node*>(_promptNotice.get())}) {
+        if (!part) continue;
+        part->setPosition(centre);
+        part->setOpacity(255);
+    }
+    GameSysLoginInfo::sharedGameSysLoginInfo()->m_bPromptShowing = false;
+}

@@ -1,0 +1,94 @@
+#include "game/UI/Shared/Err1Bar.h"
+
+#include "engine/scene/Director.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/SubMenuTop.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kPriority = -100;  // before everything behind the popup
+constexpr int kItemList = 8002;
+constexpr int kSettingsMenu = 600, kSettingsPage = 671, kSettingsTitle = 19601, kSettingsCover = 19603;
+
+}  // namespace
+
+void Err1Bar::bind(LayoutBinder& layout) {
+    layout.member("onErrNotice", _notice);
+    layout.member("_title", _title);
+    layout.member("_lclosebutton", _closeCaption);
+    layout.member("_onBackButton1", _backButton);
+    layout.member("err_button01", _okButton);
+    layout.handler("ErrButton1", &Err1Bar::ErrButton1);
+    layout.handler("onBackButton1", &Err1Bar::onBackButton1);
+}
+
+void Err1Bar::onNodeLoaded() {
+    setText(_title.get(), "dialog_title_prompt");
+    setText(_closeCaption.get(), "confirm");
+    ::setTouchPriority(kPriority, {_backButton.get(), _okButton.get()});
+    if (!_backButton) return;
+    const Size window = Director::sharedDirector()->windowSize();
+    _backButton->setOpacity(100);
+    _backButton->setPreferredSize({window.width * 1.05f, window.height * 1.05f});
+}
+
+void Err1Bar::setNotice(std::string_view text) {
+    if (_notice) _notice->setText(text);
+}
+
+const std::string& Err1Bar::notice() const {
+    static const std::string none;
+    return _notice ? _notice->text() : none;
+}
+
+void Err1Bar::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "请点击确认按钮"); }
+
+void Err1Bar::ErrButton1(Node*, int) {
+    HelperX::gameCCLog(true, "ErrButton1 ok");
+    if (parent() && parent()->tag() == kTagMainScene) parent()->removeChildByTag(kLockTagTap);
+    if (getActivateNodeState()) act();
+    removeFromParent();
+}
+
+void Err1Bar::act() {
+    HelperX::gameCCLog(true, "错误编码 %d", errType);
+    MainMapLayer_all* scene = MainMapLayer_all::of(parent());
+    if (errType == kNoticeKicked && scene) scene->backToLogin();
+    if (errType == kNoticeSettings) backToSettings();
+    if (errType == kNoticeUpdate)
+        HelperX::openDownLoadURL(GameSysLoginInfo::sharedGameSysLoginInfo()->m_strDownloadURL);
+    const int behind = errType == kNoticePort ? kTagPortZoom : errType == kNoticeItemList ? kItemList : 0;
+    if (Node* view = behind && parent() ? parent()->getChildByTag(behind) : nullptr) view->setTouchEnabled(true);
+}
+
+// The page that has done its work goes, and the menu behind it shows again.
+void Err1Bar::backToSettings() {
+    if (!parent()) return;
+    if (auto* title = parent()->childByTag<SubMenuTop>(kSettingsTitle)) {
+        title->changeStr(gameText("options"));
+        title->stopAllActions();
+        title->runCCBAnimationWithAniKey("changeLayerAni", "G9");
+    }
+    if (Node* cover = parent()->getChildByTag(kSettingsCover)) {
+        cover->setOpacity(255);
+        cover->runAction(fadeOut(0.3f));
+    }
+    if (Node* menu = parent()->getChildByTag(kSettingsMenu)) {
+        menu->setVisible(true);
+        if (auto* screen = dynamic_cast<SettingsMenu*>(menu)) screen->syssetRefresh();
+    }
+    parent()->removeChildByTag(kSettingsPage);
+}
+
+Err1Bar* showNotice(Node* parent, const std::string& text, int errType, int z, int tag) {
+    auto popup = loadLayout<Err1Bar>("Err1Bar.ccbi", parent);
+    if (!popup || !parent) return nullptr;
+    popup->errType = errType;
+    popup->setNotice(text);
+    openPopup(popup.get(), parent, {.z = z, .tag = tag});
+    return popup.get();
+}

@@ -1,0 +1,76 @@
+#include "game/UI/Shared/LockLayer.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kPriority = -99;
+constexpr int kGiveUpNotice = 1, kTagGiveUpNotice = 999;
+
+}  // namespace
+
+bool LockLayer::init() {
+    m_bQuitGame = true;
+    return GameBaseUINode::init();
+}
+
+void LockLayer::bind(LayoutBinder& layout) {
+    layout.member("_onBackButton1", _backButton);
+    layout.member("icon", _icon);
+    layout.member("icon1", _icons[0]);
+    layout.member("icon2", _icons[1]);
+    layout.member("icon3", _icons[2]);
+    layout.handler("onBackButton1", &LockLayer::onBackButton1);
+}
+
+void LockLayer::onNodeLoaded() {
+    if (_backButton) {
+        _backButton->setOpacity(0);
+        _backButton->setTouchPriority(kPriority);
+    }
+    m_lblNotice = Label::create("", "Helvetica", 30);
+    m_lblNotice->setColor({255, 127, 0});
+    m_lblNotice->setVisible(false);
+    addChild(m_lblNotice.get());
+    if (_icon) _icon->setScale(2);
+    schedule(&LockLayer::showIcon, 1);
+    schedule(&LockLayer::QuitGame, 20);
+}
+
+void LockLayer::showIcon(float) {
+    unschedule(&LockLayer::showIcon);
+    for (const Ref<Sprite>& icon : _icons)
+        if (icon) icon->setVisible(true);
+}
+
+void LockLayer::showNotice(std::string_view text) {
+    if (_backButton) _backButton->setOpacity(100);
+    if (_icon) m_lblNotice->setPosition(_icon->position() + Point{0, 100});
+    m_lblNotice->setText(text);
+    m_lblNotice->setVisible(true);
+}
+
+void LockLayer::onBackButton1(Node*, int) {
+    if (tag() == kLockTagNet) return HelperX::gameCCLog(true, "%d等待网络返回", tag());
+    if (tag() == kLockTagRecharge) return HelperX::gameCCLog(true, "%d 等待关键交易网络返回", tag());
+    if (tag() == kLockTagSwitch) return HelperX::gameCCLog(true, "%d 等待页面创建完成返回", tag());
+    HelperX::gameCCLog(true, " %d 等待其他封层返回", tag());
+    scheduleOnce(&LockLayer::onClearLayer, 1);
+}
+
+void LockLayer::onClearLayer(float) { removeFromParent(); }
+
+// The reply counts as lost: the player may go on.
+void LockLayer::QuitGame(float) {
+    if (!m_bQuitGame || !parent()) return;
+    if (parent()->tag() == kTagHomeLayer) HelperX::gameCCLog(true, "登陆界面");
+    GameSysLoginInfo::sharedGameSysLoginInfo()->openSocket();
+    ::showNotice(parent(), gameText("net is wrong"), kGiveUpNotice, 99, kTagGiveUpNotice);
+    if (auto* scene = dynamic_cast<MainMapLayer_all*>(parent())) scene->MainMapRefresh(kMapUnlockTouch);
+    removeFromParent();
+}

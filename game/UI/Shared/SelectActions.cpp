@@ -1,0 +1,427 @@
+// What "yes" does: a table by number, and one by transaction code.
+
+#include <algorithm>
+#include <initializer_list>
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/GameWorldSimpleOne.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kQueueRow = 7000;  // the dialog's own tag tells the place of the queue
+constexpr int kTargetScreen = 5555, kFleetHub = 601, kMailBox = 613, kArenaReports = 1002, kItemScreen = 952,
+              kEliteScreen = 798, kStoryTasks = 4001, kDailyTasks = 4002, kBookmarks = 7701;
+
+GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
+GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+
+// --- Actions that send a request. A result is answered by the first row that fits; 0 and -1 close the dialog when
+// no row says otherwise.
+
+constexpr int kShort = 11;   // and above: so many crystals and 10 are missing
+constexpr int kOther = 999;  // every result that has no row
+
+struct Answer {
+    int result;
+    enum Does { Close, Stay, Tell, Sell } does;
+    const char* text = "";  // a key; "%d" in a text takes the missing crystals
+    int number = 0;         // of the notice when it differs, or of the question that follows
+};
+constexpr auto Close = Answer::Close, Stay = Answer::Stay, Tell = Answer::Tell, Sell = Answer::Sell;
+
+struct Request {
+    int number;                // selectNo, or
+    std::string_view code;     // the transaction
+    int (*send)(SelectLayer& dialog);
+    std::initializer_list<Answer> answers;
+    int noticeType = kNoticePlain;
+    int noticeSteps = 1;       // up to the screen that shows the notice
+    int noticeZ = 99;
+};
+
+// The literal texts of two queues, which no table has.
+constexpr const char* kStillMissing = "还差%d水晶才能完成这项工作";
+constexpr Answer kNoServer{1, Tell, "netretcode_60"}, kTooLate{2, Tell, "netretcode_11"}, kFailed{kOther, Tell, "netretcode_Other"};
+constexpr Answer kSellMissing{kShort, Sell, "gemNotEnough", SelectLayer::kBuyCrystals};
+constexpr Answer kTellMissing{kShort, Tell, kStillMissing};
+constexpr Answer kSell4{4, Sell, "pleaseBuyGem", SelectLayer::kBuyCrystals}, kSell3{3, Sell, "pleaseBuyGem", SelectLayer::kBuyCrystals};
+constexpr Answer kClose1{1, Close}, kNetWrong{kOther, Tell, "net is wrong"};
+
+int place(const SelectLayer& dialog) { return dialog.tag() - kQueueRow; }
+
+// The four ship lines belong to buildings.
+using Finish = int (GameSysLoginInfo::*)();
+using Cancel = int (GameSysLoginInfo::*)(int);
+struct ShipLine {
+    int building;
+    const char* log;
+    Finish finish;
+    Cancel cancel;
+};
+constexpr ShipLine kShipLines[] = {
+    {11, "船厂1", &GameSysLoginInfo::ShipCompleteWorking, &GameSysLoginInfo::ShipCancelWorking},
+    {12, "船厂2", &GameSysLoginInfo::Ship2CompleteWorking, &GameSysLoginInfo::Ship2CancelWorking},
+    {7, "改船厂1", &GameSysLoginInfo::RefitShipCompleteWorking, &GameSysLoginInfo::RefitShipCancelWorking},
+    {13, "强化厂1", &GameSysLoginInfo::UpdateShipCompleteWorking, &GameSysLoginInfo::UpdateShipCancelWorking},
+};
+
+template <class Send>
+int sendToShipLine(SelectLayer& dialog, const Send& send) {
+    const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
+    for (const ShipLine& line : kShipLines) {
+        if (line.building != building) continue;
+        HelperX::gameCCLog(true, line.log);
+        return dialog.m_iLastResult = send(line);
+    }
+    return 0;
+}
+
+int finishShips(SelectLayer& dialog) {
+    return sendToShipLine(dialog, [](const ShipLine& line) { return (facade().*line.finish)(); });
+}
+int cancelShips(SelectLayer& dialog) {
+    return sendToShipLine(dialog, [&](const ShipLine& line) { return (facade().*line.cancel)(place(dialog)); });
+}
+
+// The island does not move while a fleet is at sea.
+constexpr int kFleetIsOut = 98;
+int moveIsland(const SelectLayer& dialog, int payment) {
+    if (player().m_C_PlayerShipInfoPK.m_iFleetCount > 0) return kFleetIsOut;
+    return facade().World77(dialog.m_iSelectArg / 1000, dialog.m_iSelectArg % 1000, payment);
+}
+int moveIslandSomewhere(SelectLayer&) {
+    return player().m_C_PlayerShipInfoPK.m_iFleetCount > 0 ? kFleetIsOut : facade().World76();
+}
+
+template <int choice>
+int buyPopularity(SelectLayer&) {
+    return facade().CommerderBuyPopularity(choice);
+}
+
+int fight(SelectLayer& dialog) {
+    const int rank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
+    HelperX::gameCCLog(true, "确认挑战玩家,当前排名[%d]", rank);
+    facade().m_iTransArg1 = rank;
+    return facade().ArenaG3(dialog.m_iArenaArg, dialog.m_strOpponentId);
+}
+
+// A new list takes touches again at once.
+int refreshTasks(SelectLayer& dialog) {
+    const int result = facade().TaskRefresh(1);
+    for (int list : {kStoryTasks, kDailyTasks})
+        if (Node* tasks = result == 0 && dialog.parent() ? dialog.parent()->getChildByTag(list) : nullptr)
+            tasks->setTouchEnabled(true);
+    return result;
+}
+
+std::string fleetId(const SelectLayer& dialog) { return std::to_string(dialog.m_iSelectArg); }
+
+const Request kRequests[] = {
+    {33, "", [](SelectLayer&) { return facade().BuildingDestroy(); },
+     {kNoServer, {8, Tell, "can not delete this build"}, {9, Tell, "netretcode_14"}, kFailed}},
+    {32, "", [](SelectLayer&) { return facade().BuildingCancelWorking(); }, {kNoServer, kTooLate, kFailed}},
+    {31, "", [](SelectLayer&) { return facade().BuildingCompleteWorking(); },
+     {kNoServer, kTooLate, kSellMissing, kFailed}},
+    {41, "", [](SelectLayer&) { return facade().TechnologyCompleteWorking(); },
+     {kNoServer, kTooLate, kTellMissing, kFailed}, 41},
+    {42, "", [](SelectLayer&) { return facade().TechnologyCancelWorking(); }, {kNoServer, kTooLate, kFailed}, 41, 2},
+    {61, "", [](SelectLayer&) { return facade().PropCompleteWorking(); },
+     {kNoServer, kTooLate, kTellMissing, kFailed}, 61},
+    {62, "", [](SelectLayer& dialog) { return facade().PropCancelWorking(place(dialog)); },
+     {kNoServer, kTooLate, kFailed}, 62, 2},
+    {51, "", finishShips, {kNoServer, kTooLate, kTellMissing, kFailed}, kNoticePlain, 2},
+    {52, "", cancelShips, {kNoServer, kTooLate, kFailed}, kNoticePlain, 2},
+    {SelectLayer::kBuyPlaceShortcut, "", [](SelectLayer&) { return facade().BuildingAreaBuy(); },
+     {{-1, Stay}, {1, Stay}, {10, Sell, "chooseType is wrong", SelectLayer::kBuyCrystalsShortcut},
+      {kShort, Sell, "gemNotEnough", SelectLayer::kBuyCrystalsShortcut}, kNetWrong}},
+    {SelectLayer::kBuyPlaceNow, "", [](SelectLayer&) { return facade().BuildingAreaBuy(); },
+     {{-1, Stay}, {1, Stay}, {10, Sell, "chooseType is wrong", SelectLayer::kBuyCrystals}, kSellMissing, kNetWrong}},
+    {771, "", [](SelectLayer& dialog) { return moveIsland(dialog, 0); },
+     {{kFleetIsOut, Tell, "ship is out side"}, kNoServer, {2, Tell, "坐标错误"}, {4, Tell, "道具不足"}, kFailed}},
+    {772, "", [](SelectLayer& dialog) { return moveIsland(dialog, 1); },
+     {{kFleetIsOut, Tell, "ship is out side"}, kNoServer, {2, Tell, "坐标错误"},
+      {5, Sell, "pleaseBuyGem", SelectLayer::kBuyCrystals}, kFailed}},
+    {123457, "", [](SelectLayer& dialog) { return facade().PayGetOrderTrace(dialog.m_strProductId, 1); },
+     {kNoServer, kFailed}, 1, 1, 999},
+
+    {0, "B6", [](SelectLayer&) { return facade().CommerderBuyPower(); },
+     {{5, Tell, "energy today times limite"}, kSell4, kClose1, kNetWrong}},
+    {0, "B7", [](SelectLayer&) { return facade().CommerderLeadershipUpdate(); },
+     {{6, Tell, "netretcode_36"}, kSell4, kClose1, kNetWrong}},
+    {0, "BB", [](SelectLayer&) { return facade().CommerderDefenseUpdate(); },
+     {{6, Tell, "netretcode_36"}, kSell4, kClose1, kNetWrong}},
+    {0, "B31", buyPopularity<1>,
+     {{5, Tell, "reputation_scene_prompt_2"}, {1, Tell, "reputation_scene_prompt_3"}, {-1, Tell, "reputation_scene_prompt_3"},
+      {3, Tell, "reputation_scene_prompt_0"}, kNetWrong}},
+    {0, "B32", buyPopularity<2>, {kSell4, {5, Tell, "reputation_scene_have_accept"}, kClose1, kNetWrong}},
+    {0, "B33", buyPopularity<3>, {kSell4, {5, Tell, "reputation_scene_have_accept"}, kClose1, kNetWrong}},
+    {0, "B34", buyPopularity<4>, {kSell4, {5, Tell, "reputation_scene_have_accept"}, kClose1, kNetWrong}},
+    {0, "B2", [](SelectLayer&) { return facade().CommerderSkillReset(); },
+     {{2, Tell, "no_skill_to_clear"}, kSell4, kClose1, kNetWrong}, 229},
+    {0, "A1", [](SelectLayer& dialog) { return facade().TaskComplete(dialog.m_iSelectArg, 1); },
+     {kNoServer, {2, Tell, "netretcode_17"}, kSell3, kFailed}, 129},
+    {0, "A2", refreshTasks, {kSell3, kClose1, kNetWrong}, 129, 1, 999},
+    {0, "A2b", [](SelectLayer&) { return facade().TaskRefresh(2); },
+     {{4, Tell, "energy today times limite"}, kSell3, kClose1, kNetWrong}, 129, 1, 999},
+    {0, "83", [](SelectLayer& dialog) { return facade().ShipPK83(fleetId(dialog)); },
+     {{4, Tell, "haveNoActionFleet"}, kClose1, kNetWrong}, 839, 1, 999},
+    {0, "82", [](SelectLayer& dialog) { return facade().ShipPK82(fleetId(dialog)); },
+     {{7, Tell, "netretcode_17"}, {8, Tell, "Fleet_waiting"}, kSellMissing, kClose1, kNetWrong}, 839, 1, 999},
+    {0, "G3", fight, {kClose1, kNetWrong}},
+    {0, "G5", [](SelectLayer&) { return facade().ArenaG5(); }, {kClose1, kNetWrong}},
+};
+
+const Answer& answerFor(const Request& request, int result) {
+    static constexpr Answer kClosing{0, Close};
+    for (const Answer& answer : request.answers)
+        if (answer.result == result || (answer.result == kShort && result >= kShort && result != kFleetIsOut)) return answer;
+    if (result == 0 || result == -1) return kClosing;
+    for (const Answer& answer : request.answers)
+        if (answer.result == kOther) return answer;
+    return kClosing;
+}
+
+// A key's text, or the literal where no table has it; missing crystals are filled in.
+std::string wordsOf(const Answer& answer, int result) {
+    const std::string text = gameText(answer.text);
+    return formatText(text.empty() ? answer.text : text, std::max(result - 10, 0));
+}
+
+void send(SelectLayer& dialog, const Request& request) {
+    Ref<SelectLayer> kept(&dialog);
+    Ref<Node> screen(dialog.ancestor(request.noticeSteps));
+    const int result = request.send(dialog);
+    const Answer& answer = answerFor(request, result);
+    if (answer.does == Stay) return;
+    if (answer.does == Sell) return dialog.sellCrystals(answer.number, wordsOf(answer, result));
+    if (answer.does == Tell) showNotice(screen.get(), wordsOf(answer, result), request.noticeType, request.noticeZ);
+    dialog.removeFromParent();
+}
+
+// --- Actions of another kind.
+
+// Whoever the popup under the dialog asks about is seen to: it goes, and the dialog with it.
+void leaveTarget(SelectLayer& dialog) {
+    Node* target = dialog.parent();
+    if (!target) return;
+    if (Node* scene = target->parent(); scene && scene->tag() == kTagMainScene)
+        if (Node* list = scene->getChildByTag(kTargetScreen)) list->setVisible(false);
+    target->removeFromParent();
+}
+
+// What scouting costs, by level.
+constexpr int kScoutPrices[] = {
+    20,    40,    92,    136,   192,   252,   324,   408,   504,   608,   724,   850,   1000,  1150,
+    1320,  1510,  1710,  1930,  2160,  2420,  2690,  2980,  3280,  3610,  3960,  4330,  4720,  5130,
+    5570,  6020,  6510,  7020,  7550,  8100,  8700,  9300,  9900,  10600, 11300, 12000, 12800, 13600,
+    14400, 15200, 16100, 17000, 18000, 19000, 20000, 21000, 22100, 23300, 24400, 25600, 26900, 28100,
+    29500, 30800, 32200, 33700, 35200, 36800, 38300, 39900, 41500, 43200, 44800, 46500, 48200, 50000};
+
+void scout(SelectLayer& dialog) {
+    constexpr int kPlayersIsland = 6, kMoneyShort = 3;
+    const GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
+    if (facade().World72(cell.pixelX, cell.pixelY, cell.level, cell.kind != kPlayersIsland) == kMoneyShort) {
+        const bool known = cell.level >= 1 && cell.level <= static_cast<int>(std::size(kScoutPrices));
+        showNotice(dialog.ancestor(2), gameText("city_info_not_enough_money", known ? kScoutPrices[cell.level - 1] : 0));
+    }
+    leaveTarget(dialog);
+}
+
+void attack(SelectLayer& dialog) {
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog))
+        scene->openScreen({.file = "AEFFightingLayer.ccbi", .z = 14, .tag = kFleetHub, .frame = 1,
+                           .titleKey = "AEFFighting", .order = {16, 16, 12, 13}});
+    leaveTarget(dialog);
+}
+
+// Without the item that moves an island, the next question is whether to buy one.
+void moveAnywhere(SelectLayer& dialog) {
+    constexpr int kNoItem = 4;
+    Node* screen = dialog.parent();
+    const int result = moveIslandSomewhere(dialog);
+    if (result == kNoItem) {
+        if (auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", &dialog)) {
+            question->ask(SelectLayer::kTransaction, gameText("open_shop_tip"));
+            question->setTransType("EC1");
+            openPopup(question.get(), screen, {.z = 98, .tag = 99103});
+        }
+    } else if (result != 0 && result != -1) {
+        showNotice(screen, gameText(result == kFleetIsOut ? "ship is out side" : result == 1 ? "netretcode_60" : "netretcode_Other"));
+    }
+    dialog.removeFromParent();
+}
+
+void deleteBookmark(SelectLayer& dialog) {
+    const std::size_t position = readNumber(dialog.TransType);
+    GamePlayerInfo::Rows& bookmarks = player().m_arrBookmark;
+    if (position >= 1 && position <= bookmarks.size()) {
+        facade().m_bCollectListChanged = true;
+        bookmarks.erase(bookmarks.begin() + position - 1);
+        HelperX::gameCCLog(true, "删除收藏信息成功");
+    }
+    if (dialog.parent()) dialog.parent()->removeChildByTag(kBookmarks);
+    dialog.removeFromParent();
+}
+
+void deleteFriend(SelectLayer& dialog) {
+    constexpr int kBadPosition = 4, kMost = 40;
+    HelperX::gameCCLog(true, "好友变更");
+    Node* screen = dialog.parent();
+    const int result = facade().World79(dialog.m_strSocialName, 3, 0, dialog.m_iSocialIndex);
+    if (result == kBadPosition)
+        showNotice(screen, gameText("Social_Friend_Max", kMost));
+    else if (result > 1)
+        showNotice(screen, gameText("net is wrong"));
+    else if (auto* list = dynamic_cast<SocialList*>(screen); list && result == 0)
+        list->RefreshSocialInfo(0);
+    dialog.removeFromParent();
+}
+
+void skipGuide(SelectLayer& dialog) {
+    constexpr int kSkipped = 9800, kClosingCard = 98;
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog)) {
+        facade().UserSetGuideStep(kSkipped + scene->m_iGuideStep);
+        scene->endGuide(kClosingCard);
+    }
+    dialog.removeAllChildren();
+}
+
+void serversAgain(SelectLayer& dialog) {
+    HelperX::gameCCLog(true, "刷新服务器列表");
+    facade().ServergetServerList("1", false);
+    dialog.removeFromParent();
+}
+
+void acceptAgreement(SelectLayer& dialog) {
+    HelperX::gameCCLog(true, "同意用户协议");
+    facade().setreadFlag(true);
+    Ref<SelectLayer> kept(&dialog);
+    if (auto* gate = dynamic_cast<AgreementGate*>(dialog.parent())) gate->goOn();
+    GameUILogic::sharedGameUILogic()->nodeSwitch(&dialog, kActCallBack_Clean, kNodeSwitch_PopBig);
+}
+
+void shop(SelectLayer& dialog) { dialog.openShop(); }
+
+void askForReset(SelectLayer& dialog) {
+    constexpr int kPrice = 28;
+    if (auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", &dialog)) {
+        question->ask(SelectLayer::kTransaction, gameText("dailyTaskResetRemind", kPrice));
+        question->setTransType("A2b");
+        openPopup(question.get(), dialog.parent(), {.z = 98, .tag = 99});
+    }
+    dialog.removeFromParent();
+}
+
+// The mail box keeps a count for each tab, the arena's reports one.
+void clearMail(SelectLayer& dialog) {
+    constexpr int kArenaMail = 5;
+    const int tab = dialog.TransType.back() - '0';
+    Node* box = dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kArenaReports : kMailBox) : nullptr;
+    if (box && facade().MailTopF5("0", tab == 4 ? kArenaMail : tab) == kRequestSent)
+        if (auto* counted = dynamic_cast<MailBox*>(box)) counted->forgetMail(tab);
+    dialog.removeFromParent();
+}
+
+void logRefusal(int result) {
+    if (result == 0) return;
+    HelperX::gameCCLog(true, result == 1 ? "选择服务器" : result == -1 ? "网络繁忙" : "其他错误");
+}
+
+void leaveAlliance(SelectLayer& dialog) {
+    HelperX::gameCCLog(true, "退出联盟");
+    logRefusal(facade().UnionE6());
+    dialog.removeFromParent();
+}
+
+void changeMember(SelectLayer& dialog) {
+    static constexpr const char* kDuties[] = {"会长", "副会长", "成员", "移除"};
+    const int action = dialog.TransType.back() - '0';
+    HelperX::gameCCLog(true, "设置成员 %s", kDuties[action - 1]);
+    logRefusal(facade().UnionEA(dialog.m_strMemberId, action, dialog.m_iMemberValue));
+    if (dialog.parent()) dialog.parent()->removeFromParent();
+}
+
+void openItems(SelectLayer& dialog) {
+    HelperX::gameCCLog(true, "精英使用道具");
+    if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog)) {
+        if (Node* elite = scene->getChildByTag(kEliteScreen)) elite->setVisible(false);
+        scene->openScreen({.file = "PropsSceneLayer.ccbi", .z = 14, .tag = kItemScreen, .frame = 3, .titleKey = "prop"});
+    }
+    dialog.removeFromParent();
+}
+
+template <int steps>
+void showVip(SelectLayer& dialog) {
+    HelperX::gameCCLog(true, steps == 2 ? "显示vip页面" : "显示vip页面2");
+    if (auto* scene = dialog.ancestorAs<MainMapLayer_all>(steps)) scene->ShowVipLayer();
+    dialog.removeFromParent();
+}
+
+struct Action {
+    int number;
+    std::string_view code;
+    void (*run)(SelectLayer& dialog);
+};
+constexpr Action kActions[] = {
+    {20, "", scout},
+    {81, "", attack},
+    {76, "", moveAnywhere},
+    {100, "", deleteBookmark},
+    {79, "", deleteFriend},
+    {888880, "", skipGuide},
+    {SelectLayer::kServersAgain, "", serversAgain},
+    {SelectLayer::kAgreement, "", acceptAgreement},
+    {773, "", shop},
+    {SelectLayer::kBuyCrystals, "", shop},
+    {SelectLayer::kBuyCrystalsShortcut, "", shop},
+    {8508, "", shop},
+
+    {0, "653", shop},
+    {0, "9B", shop},
+    {0, "A2c", askForReset},
+    {0, "F51", clearMail},
+    {0, "F52", clearMail},
+    {0, "F53", clearMail},
+    {0, "F54", clearMail},
+    {0, "E6", leaveAlliance},
+    {0, "EA1", changeMember},
+    {0, "EA2", changeMember},
+    {0, "EA3", changeMember},
+    {0, "EA4", changeMember},
+    {0, "EC1", openItems},
+    {0, "ShowVipLayer", showVip<2>},
+    {0, "ShowVipLayer2", showVip<1>},
+};
+
+// False when nothing goes by this number or code.
+bool act(SelectLayer& dialog, int number, std::string_view code) {
+    for (const Request& request : kRequests)
+        if (request.number == number && request.code == code) return send(dialog, request), true;
+    for (const Action& action : kActions)
+        if (action.number == number && action.code == code) return action.run(dialog), true;
+    return false;
+}
+
+}  // namespace
+
+void SelectLayer::ConfirmButton(Node*, int) {
+    playClick();
+    HelperX::gameCCLog(true, "ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
+    if (!getActivateNodeState()) return removeFromParent();
+    if (selectNo == kTransaction) return Trans_Process_By_TransType(TransType);
+    if (!act(*this, selectNo, "")) removeFromParent();
+}
+
+void SelectLayer::Trans_Process_By_TransType(const std::string& code) {
+    if (!code.empty()) act(*this, 0, code);
+}

@@ -1,0 +1,14 @@
+#include "game/UI/Shared/SubMenuBG.h"
+
+#include "game/core/HelperX.h"
+
+void SubMenuBG::RemoveAndClearBg() {
+    stopAllActions();
+    if (!_bg) return leave();
+    _bg->runAction(sequence({delay(0.05f), fadeOut(0.05f), call(this, &SubMenuBG::leave)}));
+}
+
+void SubMenuBG::leave() {
+    removeFromParent();
+    HelperX::gameCCLog(true, "SubMenuBG::actionCallBack Over");
+}

@@ -1,0 +1,71 @@
+#include "game/UI/Shared/SubMenuTop.h"
+
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/SubSecondStage.h"
+#include "game/core/HelperX.h"
+
+void SubMenuTop::bind(LayoutBinder& layout) {
+    layout.member("btnRight", _btnRight);
+    layout.member("btnLeft", _btnLeft);
+    layout.member("lblTitleBG", _lblTitleBG);
+    layout.member("lblTitle", _lblTitle);
+    layout.handler("onButtonLeft", &SubMenuTop::onButtonLeft);
+    layout.handler("onButtonRight", &SubMenuTop::onButtonRight);
+    layout.callback("onInAniComplete", &SubMenuTop::onInAniComplete);
+    layout.callback("changeTitle", &SubMenuTop::changeTitle);
+    layout.callback("changeAniOver", &SubMenuTop::changeAniOver);
+}
+
+void SubMenuTop::setTitle(std::string_view text) {
+    HelperX::gameCCLog(true, "设置标题 %s", text);
+    for (const Ref<Label>& label : {_lblTitle, _lblTitleBG})
+        if (label) label->setText(text);
+}
+
+void SubMenuTop::changeTitle(Node*) {
+    HelperX::gameCCLog(true, "更改标题");
+    setTitle(m_strNextTitle);
+}
+
+void SubMenuTop::onInAniComplete(Node*) {
+    HelperX::gameCCLog(true, "SubMenuTop抬头动画执行完成");
+    settle();
+}
+
+void SubMenuTop::changeAniOver(Node*) {
+    HelperX::gameCCLog(true, "SubMenuTop切换抬头动画执行完成");
+    settle();
+}
+
+void SubMenuTop::settle() {
+    setPosition(position().x, Director::sharedDirector()->windowSize().height);
+    runCCBAnimationWithAniKey("menuAni", "G9");
+}
+
+void SubMenuTop::HideTop(bool show) {
+    stopAllActions();
+    if (show)
+        runAction(sequence({moveTo(0.2f, {position().x, Director::sharedDirector()->windowSize().height}),
+                            call(this, &SubMenuTop::onInAniComplete)}));
+    else
+        runAction(moveBy(0.2f, {0, size().height + 150}));
+}
+
+void SubMenuTop::RemoveAndClearTop() {
+    stopAllActions();
+    runAction(sequence({moveBy(0.1f, {0, size().height + 50}), call([](Node* bar) {
+                            bar->removeFromParent();
+                            HelperX::gameCCLog(true, "SubMenuTop::actionCallBack Over");
+                        })}));
+}
+
+void SubMenuTop::onButtonRight(Node*, int) {
+    HelperX::gameCCLog(true, "onButtonRight");
+    if (_btnRight) _btnRight->setHighlighted(true);
+}
+
+void SubMenuTop::onButtonLeft(Node*, int) {
+    tapped("onButtonLeft");
+    openGemShop(parent(), this);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/draw/Label.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+
+// The title bar of full screens. It stands at the window's upper edge, slides in and away, and can change its
+// title with a turn.
+class SubMenuTop : public GameBaseUINode {
+public:
+    void bind(LayoutBinder& layout) override;
+
+    void setTitle(std::string_view text);
+    void changeStr(const std::string& text) { m_strNextTitle = text; }  // for the timeline "changeLayerAni"
+    void changeTitle(Node* node);
+    void onInAniComplete(Node* node);
+    void changeAniOver(Node* node);
+    void HideTop(bool show);
+    void RemoveAndClearTop();
+    void onButtonLeft(Node* sender, int event);
+    void onButtonRight(Node* sender, int event);
+
+private:
+    void settle();
+
+    Ref<ControlButton> _btnRight, _btnLeft;
+    Ref<Label> _lblTitleBG, _lblTitle;
+    std::string m_strNextTitle;
+};
+
+// The settings menu, which the title bar's screens come back to.
+class SettingsMenu {
+public:
+    virtual ~SettingsMenu() = default;
+    virtual void syssetRefresh() = 0;
+};

@@ -1,0 +1,82 @@
+#include "game/UI/Shared/SubSecondStage.h"
+
+#include "engine/scene/Director.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/core/HelperX.h"
+
+namespace {
+
+constexpr int kOpeningPriority = -90;  // nothing can be tapped while the shutters move
+constexpr float kOpening = 0.4f, kOvershoot = 20;
+
+}  // namespace
+
+void SubSecondStage::bind(LayoutBinder& layout) {
+    layout.member("button_bg", _buttonBG);
+    layout.member("sp_topLight", _topLight);
+    layout.member("sp_top", _top);
+    layout.member("sp_bottomLight", _bottomLight);
+    layout.member("sp_bottom", _bottom);
+    layout.handler("onFullButton", &SubSecondStage::onFullButton);
+}
+
+void SubSecondStage::onNodeLoaded() {
+    if (!_buttonBG) return;
+    _buttonBG->setTouchPriority(kOpeningPriority);
+    _buttonBG->setSize(Director::sharedDirector()->windowSize());
+    _buttonBG->setOpacity(230);
+}
+
+void SubSecondStage::onSecondStageAni(float height) {
+    auto part = [&](Sprite* shutter, float way) {
+        if (shutter)
+            shutter->runAction(sequence({moveBy(kOpening / 2, {0, way > 0 ? way + kOvershoot : way - kOvershoot}),
+                                         moveBy(kOpening / 2, {0, way > 0 ? -kOvershoot : kOvershoot})}));
+    };
+    part(_top.get(), height);
+    part(_bottom.get(), -height);
+    auto light = [&](Sprite* strip, float way) {
+        if (!strip) return;
+        strip->setPosition(strip->position() + Point{0, way});
+        strip->runAction(sequence({delay(kOpening), show()}));
+    };
+    light(_topLight.get(), height + 10);
+    light(_bottomLight.get(), -height);
+    scheduleOnce(&SubSecondStage::setTouchFlag, kOpening);
+}
+
+// From now on the panel in front gets its taps first.
+void SubSecondStage::setTouchFlag(float) {
+    if (_buttonBG) _buttonBG->setTouchPriority(0);
+}
+
+void SubSecondStage::onFullButton(Node*, int) { HelperX::gameCCLog(true, "SubSecondStage::onFullButton"); }
+
+void SubSecondStage::scheduleBuyGemLayer(float) {
+    if (!parent()) return;
+    if (!LayoutReader::exists("BuyGemsLayer.ccbi")) {
+        HelperX::gameCCLog(true, "BuyGemsLayer.ccbi is not there");
+        return removeFromParent();
+    }
+    Ref<Node> shop = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("BuyGemsLayer.ccbi", parent());
+    if (!shop) return;
+    const Size window = Director::sharedDirector()->windowSize();
+    shop->setPosition(window.width / 2, window.height / 2);
+    parent()->addChild(shop.get(), 80, kTagGemShop);
+}
+
+SubSecondStage* openCurtain(Node* parent, Node* owner, float height, int tag) {
+    auto curtain = loadLayout<SubSecondStage>("SubSecondStage.ccbi", owner);
+    if (!parent || !curtain) return nullptr;
+    const Size window = Director::sharedDirector()->windowSize();
+    curtain->setAnchor(0.5f, 0.5f);
+    curtain->setPosition(window.width / 2, window.height / 2);
+    curtain->onSecondStageAni(height);
+    parent->addChild(curtain.get(), 63, tag);
+    return curtain.get();
+}
+
+void openGemShop(Node* parent, Node* owner) {
+    if (SubSecondStage* curtain = openCurtain(parent, owner, 420))
+        curtain->scheduleOnce(&SubSecondStage::scheduleBuyGemLayer, kOpening);
+}

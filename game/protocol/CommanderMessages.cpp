@@ -1,0 +1,186 @@
+// The commander: ids "B0" to "BD".
+
+#include <algorithm>
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/protocol/RecordSections.h"
+#include "game/protocol/RequestChecks.h"
+
+// --- Requests
+
+namespace {
+
+constexpr int kMedal = 2021, kLeadershipItem = 2022, kDefenceItem = 17;
+constexpr int kRaisePrice = 28;  // crystals for a raise or a reset without the item
+
+// Money for the next military rank, by the present one.
+constexpr int kRankUpCosts[] = {2'000,     12'000,    60'000,     240'000,    720'000,    1'800'000,  3'600'000,
+                                5'400'000, 8'100'000, 12'150'000, 18'000'000, 24'000'000, 30'000'000, 35'000'000};
+// Crystals for popularity; the first choice takes money.
+constexpr int kPopularityMoney = 1'000, kPopularityCrystals[] = {10, 40, 90};
+
+const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+const GamePlayerCommanderInfo& commander() { return player().playerCommanderInfo; }
+int owned(int item) { return player().playerPropInfo.getPropQuantity_By_PropID(item); }
+
+int refuse(int result, const char* reason) {
+    HelperX::gameCCLog(true, "%s", reason);
+    return result;
+}
+int noCrystals(int result = 4) { return refuse(result, "钻石不足,跳转到充值页面"); }
+
+int popularityRefusal(int choice) {
+    if (commander().popularityBought) return refuse(5, "当日已经授勋");
+    if (choice < 1 || choice > 4) return -2;
+    if (choice == 1) return player().playerResourcesInfo.getmoneyNumber() < kPopularityMoney ? refuse(3, "金币不足") : 0;
+    return crystalRefusal(kPopularityCrystals[choice - 2]) ? noCrystals() : 0;
+}
+
+int rankRefusal() {
+    if (commander().rank < 1 || commander().rank > static_cast<int>(std::size(kRankUpCosts)) ||
+        commander().level < commander().nextRankLevel())
+        return refuse(2, "等级不足");
+    return player().playerResourcesInfo.getmoneyNumber() < kRankUpCosts[commander().rank - 1] ? refuse(3, "金币不足") : 0;
+}
+
+}  // namespace
+
+int GameSysLoginInfo::CommerderInfoGet() { return sendRequest("B0", {playerId()}); }
+
+int GameSysLoginInfo::CommerderSkillUpdate(int skill) {
+    const int level = commander().get_commanderSkillLevel(skill);
+    if (level < 0 || level >= commander().level) return refuse(2, "军官等级不足");
+    if (level >= owned(kMedal)) return refuse(3, "徽章不足,跳转到购买页面");
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = skill;
+    return sendRequest("B1", {playerId(), formatText("%02d", skill)}, arguments);
+}
+
+int GameSysLoginInfo::CommerderSkillReset() {
+    if (crystalRefusal(kRaisePrice)) return noCrystals();
+    const auto& skills = commander().skills;
+    if (std::all_of(skills.begin(), skills.end(), [](int level) { return level == 0; })) return 2;
+    return sendRequest("B2", {playerId()});
+}
+
+int GameSysLoginInfo::CommerderBuyPopularity(int choice) {
+    if (int refused = popularityRefusal(choice)) return refused;
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = choice;
+    return sendRequest("B3", {playerId(), std::to_string(choice)}, arguments);
+}
+
+int GameSysLoginInfo::CommerderGetPopularity() {
+    if (player().playerGiftInfo.get_getPopularityCount()) return refuse(5, "当日已经领取过");
+    return sendRequest("B4", {playerId()});
+}
+
+int GameSysLoginInfo::CommerderRandUpdate() {
+    if (int refused = rankRefusal()) return refused;
+    return sendRequest("B5", {playerId()});
+}
+
+// One purchase more than the VIP level a day, each for five crystals more.
+int GameSysLoginInfo::CommerderBuyPower() {
+    if (commander().energyPurchases > player().getPlayerVipLevel()) return refuse(5, "次数不足 情提升vip");
+    if (crystalRefusal(5 * (commander().energyPurchases + 1))) return noCrystals();
+    return sendRequest("B6", {playerId()});
+}
+
+int GameSysLoginInfo::CommerderLeadershipUpdate() {
+    if (commander().leadershipLevel >= commander().level) return refuse(6, "等级不足");
+    if (owned(kLeadershipItem) > 0) return sendRequest("B7", {playerId()});
+    return crystalRefusal(kRaisePrice) ? noCrystals() : sendRequest("B8", {playerId()});
+}
+
+int GameSysLoginInfo::CommerderGetPopularity_Day() { return sendRequest("B9", {playerId()}); }
+
+int GameSysLoginInfo::CommerderGetPopularity_Daily() {
+    if (player().playerGiftInfo.get_getPopularityCount()) return refuse(5, "当日已经领取过");
+    return sendRequest("BA", {playerId()});
+}
+
+int GameSysLoginInfo::CommerderDefenseUpdate() {
+    if (commander().defenceLevel >= commander().level) return refuse(6, "等级不足");
+    if (owned(kDefenceItem) > 0) return sendRequest("BB", {playerId()});
+    return crystalRefusal(kRaisePrice) ? noCrystals() : sendRequest("BC", {playerId()});
+}
+
+// A crystal for each point.
+int GameSysLoginInfo::CommerderDefenseRefresh(int points) {
+    const int missing = commander().defenceLevel - commander().defencePoints;
+    if (points < 0 || points > missing) return refuse(6, "已满");
+    if (crystalRefusal(points == 0 ? missing : points)) return noCrystals();
+    return sendRequest("BD", {playerId(), std::to_string(points)});
+}
+
+// --- Replies
+
+namespace {
+
+using enum RecordSection;
+
+void commanderInfo(Reply& reply) { readSections(reply, reply.body, {Commander, Gifts}); }
+
+void skillRaised(Reply& reply) {
+    applySections(reply, {{'1', "23"}, {'2', "36"}}, {Commander, Items}, "11110");
+}
+void skillsReset(Reply& reply) { applySections(reply, {{'1', "12"}}, {Commander, Items, Resources}); }
+void popularityBought(Reply& reply) {
+    applySections(reply, {{'1', "12"}, {'2', "29"}}, {Commander, Gifts, Resources}, "11130");
+}
+void popularityTaken(Reply& reply) { applySections(reply, {{'1', "39"}}, {Commander, Gifts, Resources}); }
+void rankRaised(Reply& reply) { applySections(reply, {{'1', "01"}, {'2', "29"}}, {Commander, Resources}); }
+void energyBought(Reply& reply) {
+    applySections(reply, {{'1', "12"}, {'2', "07"}, {'3', "07"}, {'4', "70"}}, {Commander, Resources});
+}
+void defenceRefilled(Reply& reply) { applySections(reply, {{'1', "07"}, {'2', "23"}}, {Commander, Resources}); }
+
+// A raise may fail: the server has taken its price all the same, and says so with digit 3.
+void raise(Reply& reply, std::initializer_list<RecordSection> sections, std::string_view prompt) {
+    const bool failed = reply.body.starts_with('3');
+    if (failed) reply.body[0] = '0';
+    applySections(reply, {{'1', "07"}, {'2', "23"}}, sections, failed ? "11173" : prompt);
+}
+void leadershipByItem(Reply& reply) { raise(reply, {Commander, Items}, "11170"); }
+void leadershipByCrystals(Reply& reply) { raise(reply, {Commander, Items, Resources}, "11170"); }
+void defenceByItem(Reply& reply) { raise(reply, {Commander, Items}, "11171"); }
+void defenceByCrystals(Reply& reply) { raise(reply, {Commander, Items, Resources}, "11171"); }
+
+void loginRewardDay(Reply& reply) { reply.player.m_iAnnounceState = readNumber(reply.body); }
+
+// What each day of the seven brings: crystals, and one of each item.
+struct DayReward {
+    int crystals;
+    int items[2];
+};
+constexpr DayReward kDayRewards[] = {{5, {505, 0}},  {5, {501, 2021}}, {6, {502, 1005}}, {7, {503, 509}},
+                                     {8, {504, 2001}}, {9, {508, 2002}}, {10, {2022, 0}}};
+
+void loginRewardTaken(Reply& reply) {
+    constexpr int kLastDay = 7, kLastDaysShip = 19, kPopularity = 50, kHighestRank = 15;
+    GamePlayerInfo& player = reply.player;
+    player.playerGiftInfo.add_getPopularityCount();
+    player.playerCommanderInfo.AddPopularityExp(kPopularity * std::clamp(player.playerCommanderInfo.rank, 1, kHighestRank));
+    const int day = readNumber(reply.body);
+    if (day < 1 || day > kLastDay) return;
+    const DayReward& reward = kDayRewards[day - 1];
+    player.playerResourcesInfo.addDiamond(reward.crystals);
+    for (int item : reward.items)
+        if (item) player.playerPropInfo.addPropQuantity_By_PropID(item, 1);
+    if (day == kLastDay)
+        player.playerShipInfo.setShipQuantity(kLastDaysShip, player.playerShipInfo.getShipQuantity(kLastDaysShip) + 2);
+}
+
+const ReplyRow kRows[] = {
+    {"B0", commanderInfo},    {"B1", skillRaised},          {"B2", skillsReset},    {"B3", popularityBought},
+    {"B4", popularityTaken},  {"B5", rankRaised},           {"B6", energyBought},   {"B7", leadershipByItem},
+    {"B8", leadershipByCrystals}, {"B9", loginRewardDay},   {"BA", loginRewardTaken}, {"BB", defenceByItem},
+    {"BC", defenceByCrystals}, {"BD", defenceRefilled},
+};
+
+}  // namespace
+
+std::span<const ReplyRow> commanderReplies() { return kRows; }

@@ -1,0 +1,109 @@
+// Items that are used and bought: ids "63" to "65", "H1" and "H2".
+
+#include "game/GameplayerOne/GamePlayerPropOne.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/protocol/RecordSections.h"
+#include "game/protocol/RequestChecks.h"
+
+// --- Requests
+
+namespace {
+
+GamePlayerPropOne itemAt(int position) {
+    GamePlayerPropOne item;
+    item.getOnepropInfobyIndex(position);
+    return item;
+}
+
+// Medals and the three loot crates are counted up to more than the others.
+int mostOf(int item) {
+    return item == 2021 || (item >= 2007 && item <= 2009) ? 999'999 : 999;
+}
+
+RequestArguments forItem(const RequestArguments& present, int item) {
+    RequestArguments arguments = present;
+    arguments.m_iTransArg1 = item;
+    return arguments;
+}
+
+}  // namespace
+
+int GameSysLoginInfo::PropUse(int position) {
+    const GamePlayerPropOne item = itemAt(position);
+    if (item.owned < 1) return 3;
+    RequestArguments arguments = forItem(*this, item.id);
+    arguments.m_iTransArg2 = item.id;
+    arguments.m_iTransArg3 = position;
+    return sendRequest("63", {playerId(), std::to_string(item.id), m_strServerID}, arguments);
+}
+
+int GameSysLoginInfo::PropBuy(int position) {
+    const GamePlayerPropOne item = itemAt(position);
+    if (crystalRefusal(item.price)) return 3;
+    if (item.owned >= mostOf(item.id)) return 4;
+    return sendRequest("64", {playerId(), std::to_string(item.id), m_strServerID}, forItem(*this, item.id));
+}
+
+int GameSysLoginInfo::PropBuyAndUse(int position) {
+    const GamePlayerPropOne item = itemAt(position);
+    if (crystalRefusal(item.price)) return 3;
+    RequestArguments arguments = forItem(*this, item.id);
+    arguments.m_iTransArg2 = item.id;
+    return sendRequest("65", {playerId(), std::to_string(item.id), m_strServerID}, arguments);
+}
+
+int GameSysLoginInfo::PropShopListH1() { return sendRequest("H1", {playerId()}); }
+
+int GameSysLoginInfo::PropBuyFromShopH2(int id, int discount) {
+    if (int refused = requestRefusal()) return refused;
+    GamePlayerPropOne item;
+    item.getOnepropInfobyPropID(id);
+    if (crystalRefusal(discount * item.price / 10)) return 3;
+    HelperX::gameCCLog(true, "[%d]", id);
+    return sendRequest("H2", {playerId(), std::to_string(id)}, forItem(*this, id));
+}
+
+// --- Replies
+
+namespace {
+
+using enum RecordSection;
+
+// The bag takes the item away whose last piece is gone.
+void itemUsed(Reply& reply) {
+    if (!applySections(reply, {{'1', "23"}, {'2', "23"}}, {Items, Buffs, Resources})) return;
+    GamePlayerPropInfo& items = reply.player.playerPropInfo;
+    const int position = reply.facade.m_iTransArg3;
+    items.emptiedPosition =
+        items.getPropQuantity_By_PropID(GamePlayerPropInfo::propIdAt(position)) == 0 ? position : 0;
+    reply.facade.addMsgByNo(0, "16300");
+}
+
+void itemBought(Reply& reply) { applySections(reply, {{'1', "12"}, {'2', "12"}}, {Items, Resources}, "16400"); }
+
+void itemBoughtAndUsed(Reply& reply) {
+    applySections(reply, {{'1', "12"}, {'2', "12"}}, {Items, Buffs, Resources}, "16500");
+}
+
+void limitedShop(Reply& reply) { readLimitedShop(reply.player, reply.body); }
+
+// The one-time offer of the limited shop is over once one of its items has been bought.
+void boughtInLimitedShop(Reply& reply) {
+    constexpr int kOfferCounter = 21, kFirstOffer = 2010, kLastOffer = 2013;
+    itemBought(reply);
+    if (!reply.body.starts_with('0')) return;
+    const int item = reply.facade.m_iTransArg1;
+    HelperX::gameCCLog(true, "[%d]", item);
+    if (item >= kFirstOffer && item <= kLastOffer) reply.player.m_c_PlayerConters.addContersByPos(kOfferCounter);
+}
+
+const ReplyRow kRows[] = {
+    {"63", itemUsed},    {"64", itemBought},          {"65", itemBoughtAndUsed},
+    {"H1", limitedShop}, {"H2", boughtInLimitedShop},
+};
+
+}  // namespace
+
+std::span<const ReplyRow> itemReplies() { return kRows; }

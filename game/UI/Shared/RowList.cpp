@@ -1,0 +1,103 @@
+#include "game/UI/Shared/RowList.h"
+
+#include <algorithm>
+
+Ref<RowList> RowList::create(Rect window, float rowHeight, int containerTag) {
+    Ref<RowList> list = engine::create<RowList>();
+    Ref<Layer> rows = Layer::create();
+    rows->setTag(containerTag);
+    list->_rowHeight = rowHeight;
+    list->setPosition(window.origin);
+    list->setViewSize(window.size);
+    list->setContainer(rows);
+    list->makeRoom(0);
+    return list;
+}
+
+// --- Rows
+
+void RowList::makeRoom(float height, Shows shows) {
+    unschedule(&RowList::addNext);
+    _addRow = nullptr;
+    const float passed = contentOffset().y + container()->size().height;  // of the old list, above the window
+    container()->removeAllChildren();
+    setListHeight(height);
+    const float top = viewSize().height - height;
+    const float same = std::clamp(passed - height, top, std::max(top, 0.0f));
+    setContentOffset({0, shows == Shows::Top ? top : same});
+}
+
+void RowList::setListHeight(float height) { container()->setSize(viewSize().width, height); }
+
+void RowList::fill(int count, std::function<void(int)> addRow, float interval) {
+    makeRoom(static_cast<float>(count) * _rowHeight);
+    _addRow = std::move(addRow);
+    _added = 0;
+    _wanted = count;
+    if (interval > 0) return schedule(&RowList::addNext, interval);
+    while (_added < _wanted) _addRow(_added++);
+}
+
+void RowList::addNext(float) {
+    if (_added >= _wanted) return unschedule(&RowList::addNext);
+    const std::function<void(int)> addRow = _addRow;  // which may fill the list anew
+    addRow(_added++);
+}
+
+void RowList::place(Node* row, float fromTop, int tag) {
+    row->setPosition(0, container()->size().height - fromTop);
+    container()->addChild(row, 1, tag);
+}
+
+// --- Cards
+
+void RowList::shift(const Node* row, float way) {
+    const float from = row->position().y;
+    for (const Ref<Node>& other : container()->children())
+        if (other->position().y >= from) other->setPosition(other->position() + Point{0, way});
+}
+
+void RowList::unfold(Node* row, Node* card, int cardTag, float height) {
+    setListHeight(container()->size().height + height);
+    shift(row, height);
+    card->setPosition(0, -height);
+    row->addChild(card, 1, cardTag);
+    setContentOffset({0, viewSize().height - row->position().y - _rowHeight});
+}
+
+void RowList::fold(Node* row, int cardTag, float height) {
+    row->removeChildByTag(cardTag);
+    shift(row, -height);
+    setListHeight(container()->size().height - height);
+    const float top = viewSize().height - container()->size().height;
+    setContentOffset({0, std::max(top, std::min(0.0f, contentOffset().y + height))});
+}
+
+// --- What those inside ask
+
+RowList* RowList::around(const Node* inside) {
+    for (Node* node = inside ? inside->parent() : nullptr; node; node = node->parent())
+        if (auto* list = dynamic_cast<RowList*>(node)) return list;
+    return nullptr;
+}
+
+bool RowList::isDragged(const Node* inside) {
+    const RowList* list = around(inside);
+    return list && list->isTouchEnabled() && list->_watch.isDrag();
+}
+
+bool RowList::onTouchBegan(Touch* touch) {
+    if (!ScrollView::onTouchBegan(touch)) return false;
+    _watch.reset();
+    return true;
+}
+
+void RowList::onTouchMoved(Touch* touch) {
+    _watch.moved(*touch);
+    ScrollView::onTouchMoved(touch);
+}
+
+void RowList::onTouchCancelled(Touch* touch) {
+    _watch.reset();
+    ScrollView::onTouchCancelled(touch);
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/widget/ScrollView.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/ListWatch.h"
+
+// A list of rows, as some forty screens show one: they stand below one another, the first on top, and may have a
+// card that unfolds below them.
+//
+//     _orders = RowList::create({{5, 55}, {630, height}}, 105);
+//     addChild(_orders, 31, kTagOrders);
+//     _orders->fill(20, [this](int index) {
+//         if (Box1* row = _orders->add<Box1>("Box1.ccbi", index, 1001 + index)) row->show(index + 1);
+//     });
+//
+// What stands in a list, however deep, asks it about itself:
+//
+//     if (RowList::isDragged(this)) return;  // the finger moved the list: no tap
+//     showNotice(RowList::screenOf(this), ...);
+class RowList : public ScrollView {
+public:
+    // The window through which the rows are seen, on the list's screen, and how far apart they stand.
+    static Ref<RowList> create(Rect window, float rowHeight, int containerTag = -1);
+
+    // Takes the rows away and makes room for new ones. The first shows at the top, or what the player was
+    // looking at stays where it is.
+    enum class Shows { Top, SamePlace };
+    void makeRoom(float height, Shows shows = Shows::Top);
+    // The same for so many rows, which `addRow` adds: at once, or one each time the interval is over, so that a
+    // long list keeps no frame waiting.
+    void fill(int count, std::function<void(int index)> addRow, float interval = 0);
+
+    // A row of this layout, in its place. Fill it in afterwards. Nothing when there is no such layout.
+    template <class Row>
+    Row* add(std::string_view layout, int index, int tag) {
+        Ref<Row> row = loadLayout<Row>(layout, this);
+        if (row) place(row, static_cast<float>(index + 1) * _rowHeight, tag);
+        return row;
+    }
+    // Anything, its lower edge so far below the list's top.
+    void place(Node* row, float fromTop, int tag);
+
+    // The card hangs below its row, which comes to the window's top; the rows below make room. Several may be
+    // open at once.
+    void unfold(Node* row, Node* card, int cardTag, float height);
+    void fold(Node* row, int cardTag, float height);
+
+    // The list around a node, whether a finger is moving it, and the screen that it stands on.
+    static RowList* around(const Node* inside);
+    static bool isDragged(const Node* inside);
+    template <class Screen = Node>
+    static Screen* screenOf(const Node* inside) {
+        RowList* list = around(inside);
+        return list ? list->ancestorAs<Screen>(1) : nullptr;
+    }
+
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchCancelled(Touch* touch) override;
+
+private:
+    void addNext(float elapsed);
+    void setListHeight(float height);
+    void shift(const Node* row, float way);  // it and all above it
+
+    float _rowHeight = 0;
+    int _added = 0, _wanted = 0;
+    std::function<void(int)> _addRow;
+    ListWatch _watch;
+};

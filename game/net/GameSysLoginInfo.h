@@ -333,8 +333,5 @@ private:
     int sendPasswordLogin(const std::string& name, const std::string& password, bool typed);
     int chooseAutomatically() const;
     void loadUsedAccounts();
-    int produceShips(int line, int count);  // lines count from 0
-    int finishShips(int line);
-    int cancelShips(int line, int place);
     void postFailure(const std::string& id, const std::string& code, const Dict& error);
 };

@@ -7,6 +7,7 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/RecordSections.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/tables/Levels.h"
 
 // --- Requests
 
@@ -15,9 +16,6 @@ namespace {
 constexpr int kMedal = 2021, kLeadershipItem = 2022, kDefenceItem = 17;
 constexpr int kRaisePrice = 28;  // crystals for a raise or a reset without the item
 
-// Money for the next military rank, by the present one.
-constexpr int kRankUpCosts[] = {2'000,     12'000,    60'000,     240'000,    720'000,    1'800'000,  3'600'000,
-                                5'400'000, 8'100'000, 12'150'000, 18'000'000, 24'000'000, 30'000'000, 35'000'000};
 // Crystals for popularity; the first choice takes money.
 constexpr int kPopularityMoney = 1'000, kPopularityCrystals[] = {10, 40, 90};
 
@@ -29,20 +27,20 @@ int refuse(int result, const char* reason) {
     HelperX::gameCCLog(true, "%s", reason);
     return result;
 }
-int noCrystals(int result = 4) { return refuse(result, "钻石不足,跳转到充值页面"); }
+int noCrystals() { return refuse(4, "钻石不足,跳转到充值页面"); }
 
 int popularityRefusal(int choice) {
     if (commander().popularityBought) return refuse(5, "当日已经授勋");
     if (choice < 1 || choice > 4) return -2;
-    if (choice == 1) return player().playerResourcesInfo.getmoneyNumber() < kPopularityMoney ? refuse(3, "金币不足") : 0;
+    if (choice == 1)
+        return player().playerResourcesInfo.getmoneyNumber() < kPopularityMoney ? refuse(3, "金币不足") : 0;
     return crystalRefusal(kPopularityCrystals[choice - 2]) ? noCrystals() : 0;
 }
 
 int rankRefusal() {
-    if (commander().rank < 1 || commander().rank > static_cast<int>(std::size(kRankUpCosts)) ||
-        commander().level < commander().nextRankLevel())
-        return refuse(2, "等级不足");
-    return player().playerResourcesInfo.getmoneyNumber() < kRankUpCosts[commander().rank - 1] ? refuse(3, "金币不足") : 0;
+    const int cost = RankUpCostTable[commander().rank];
+    if (cost == 0 || commander().level < commander().nextRankLevel()) return refuse(2, "等级不足");
+    return player().playerResourcesInfo.getmoneyNumber() < cost ? refuse(3, "金币不足") : 0;
 }
 
 }  // namespace
@@ -50,8 +48,9 @@ int rankRefusal() {
 int GameSysLoginInfo::CommerderInfoGet() { return sendRequest("B0", {playerId()}); }
 
 int GameSysLoginInfo::CommerderSkillUpdate(int skill) {
+    if (int refused = requestRefusal()) return refused;
     const int level = commander().get_commanderSkillLevel(skill);
-    if (level < 0 || level >= commander().level) return refuse(2, "军官等级不足");
+    if (level >= commander().level) return refuse(2, "军官等级不足");
     if (level >= owned(kMedal)) return refuse(3, "徽章不足,跳转到购买页面");
     RequestArguments arguments = *this;
     arguments.m_iTransArg1 = skill;
@@ -59,6 +58,7 @@ int GameSysLoginInfo::CommerderSkillUpdate(int skill) {
 }
 
 int GameSysLoginInfo::CommerderSkillReset() {
+    if (int refused = requestRefusal()) return refused;
     if (crystalRefusal(kRaisePrice)) return noCrystals();
     const auto& skills = commander().skills;
     if (std::all_of(skills.begin(), skills.end(), [](int level) { return level == 0; })) return 2;
@@ -66,6 +66,7 @@ int GameSysLoginInfo::CommerderSkillReset() {
 }
 
 int GameSysLoginInfo::CommerderBuyPopularity(int choice) {
+    if (int refused = requestRefusal()) return refused;
     if (int refused = popularityRefusal(choice)) return refused;
     RequestArguments arguments = *this;
     arguments.m_iTransArg1 = choice;
@@ -73,23 +74,28 @@ int GameSysLoginInfo::CommerderBuyPopularity(int choice) {
 }
 
 int GameSysLoginInfo::CommerderGetPopularity() {
+    if (int refused = requestRefusal()) return refused;
     if (player().playerGiftInfo.get_getPopularityCount()) return refuse(5, "当日已经领取过");
     return sendRequest("B4", {playerId()});
 }
 
 int GameSysLoginInfo::CommerderRandUpdate() {
+    if (int refused = requestRefusal()) return refused;
     if (int refused = rankRefusal()) return refused;
     return sendRequest("B5", {playerId()});
 }
 
-// One purchase more than the VIP level a day, each for five crystals more.
+// Each purchase of a day costs five crystals more.
 int GameSysLoginInfo::CommerderBuyPower() {
-    if (commander().energyPurchases > player().getPlayerVipLevel()) return refuse(5, "次数不足 情提升vip");
+    if (int refused = requestRefusal()) return refused;
+    if (commander().energyPurchases >= EnergyBuyLimitTable[player().getPlayerVipLevel()])
+        return refuse(5, "次数不足 情提升vip");
     if (crystalRefusal(5 * (commander().energyPurchases + 1))) return noCrystals();
     return sendRequest("B6", {playerId()});
 }
 
 int GameSysLoginInfo::CommerderLeadershipUpdate() {
+    if (int refused = requestRefusal()) return refused;
     if (commander().leadershipLevel >= commander().level) return refuse(6, "等级不足");
     if (owned(kLeadershipItem) > 0) return sendRequest("B7", {playerId()});
     return crystalRefusal(kRaisePrice) ? noCrystals() : sendRequest("B8", {playerId()});
@@ -98,11 +104,13 @@ int GameSysLoginInfo::CommerderLeadershipUpdate() {
 int GameSysLoginInfo::CommerderGetPopularity_Day() { return sendRequest("B9", {playerId()}); }
 
 int GameSysLoginInfo::CommerderGetPopularity_Daily() {
+    if (int refused = requestRefusal()) return refused;
     if (player().playerGiftInfo.get_getPopularityCount()) return refuse(5, "当日已经领取过");
     return sendRequest("BA", {playerId()});
 }
 
 int GameSysLoginInfo::CommerderDefenseUpdate() {
+    if (int refused = requestRefusal()) return refused;
     if (commander().defenceLevel >= commander().level) return refuse(6, "等级不足");
     if (owned(kDefenceItem) > 0) return sendRequest("BB", {playerId()});
     return crystalRefusal(kRaisePrice) ? noCrystals() : sendRequest("BC", {playerId()});
@@ -110,8 +118,9 @@ int GameSysLoginInfo::CommerderDefenseUpdate() {
 
 // A crystal for each point.
 int GameSysLoginInfo::CommerderDefenseRefresh(int points) {
+    if (int refused = requestRefusal()) return refused;
     const int missing = commander().defenceLevel - commander().defencePoints;
-    if (points < 0 || points > missing) return refuse(6, "已满");
+    if (points > missing) return refuse(6, "已满");
     if (crystalRefusal(points == 0 ? missing : points)) return noCrystals();
     return sendRequest("BD", {playerId(), std::to_string(points)});
 }
@@ -136,7 +145,9 @@ void rankRaised(Reply& reply) { applySections(reply, {{'1', "01"}, {'2', "29"}},
 void energyBought(Reply& reply) {
     applySections(reply, {{'1', "12"}, {'2', "07"}, {'3', "07"}, {'4', "70"}}, {Commander, Resources});
 }
-void defenceRefilled(Reply& reply) { applySections(reply, {{'1', "07"}, {'2', "23"}}, {Commander, Resources}); }
+void defenceRefilled(Reply& reply) {
+    applySections(reply, {{'1', "07"}, {'2', "23"}}, {Commander, Resources});
+}
 
 // A raise may fail: the server has taken its price all the same, and says so with digit 3.
 void raise(Reply& reply, std::initializer_list<RecordSection> sections, std::string_view prompt) {
@@ -156,14 +167,15 @@ struct DayReward {
     int crystals;
     int items[2];
 };
-constexpr DayReward kDayRewards[] = {{5, {505, 0}},  {5, {501, 2021}}, {6, {502, 1005}}, {7, {503, 509}},
+constexpr DayReward kDayRewards[] = {{5, {505, 0}},    {5, {501, 2021}}, {6, {502, 1005}}, {7, {503, 509}},
                                      {8, {504, 2001}}, {9, {508, 2002}}, {10, {2022, 0}}};
 
 void loginRewardTaken(Reply& reply) {
     constexpr int kLastDay = 7, kLastDaysShip = 19, kPopularity = 50, kHighestRank = 15;
     GamePlayerInfo& player = reply.player;
     player.playerGiftInfo.add_getPopularityCount();
-    player.playerCommanderInfo.AddPopularityExp(kPopularity * std::clamp(player.playerCommanderInfo.rank, 1, kHighestRank));
+    player.playerCommanderInfo.AddPopularityExp(kPopularity *
+                                                std::clamp(player.playerCommanderInfo.rank, 1, kHighestRank));
     const int day = readNumber(reply.body);
     if (day < 1 || day > kLastDay) return;
     const DayReward& reward = kDayRewards[day - 1];
@@ -171,14 +183,15 @@ void loginRewardTaken(Reply& reply) {
     for (int item : reward.items)
         if (item) player.playerPropInfo.addPropQuantity_By_PropID(item, 1);
     if (day == kLastDay)
-        player.playerShipInfo.setShipQuantity(kLastDaysShip, player.playerShipInfo.getShipQuantity(kLastDaysShip) + 2);
+        player.playerShipInfo.setShipQuantity(kLastDaysShip,
+                                              player.playerShipInfo.getShipQuantity(kLastDaysShip) + 2);
 }
 
 const ReplyRow kRows[] = {
-    {"B0", commanderInfo},    {"B1", skillRaised},          {"B2", skillsReset},    {"B3", popularityBought},
-    {"B4", popularityTaken},  {"B5", rankRaised},           {"B6", energyBought},   {"B7", leadershipByItem},
-    {"B8", leadershipByCrystals}, {"B9", loginRewardDay},   {"BA", loginRewardTaken}, {"BB", defenceByItem},
-    {"BC", defenceByCrystals}, {"BD", defenceRefilled},
+    {"B0", commanderInfo},        {"B1", skillRaised},     {"B2", skillsReset},      {"B3", popularityBought},
+    {"B4", popularityTaken},      {"B5", rankRaised},      {"B6", energyBought},     {"B7", leadershipByItem},
+    {"B8", leadershipByCrystals}, {"B9", loginRewardDay},  {"BA", loginRewardTaken}, {"BB", defenceByItem},
+    {"BC", defenceByCrystals},    {"BD", defenceRefilled},
 };
 
 }  // namespace

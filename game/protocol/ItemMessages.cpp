@@ -18,9 +18,7 @@ GamePlayerPropOne itemAt(int position) {
 }
 
 // Medals and the three loot crates are counted up to more than the others.
-int mostOf(int item) {
-    return item == 2021 || (item >= 2007 && item <= 2009) ? 999'999 : 999;
-}
+int mostOf(int item) { return item == 2021 || (item >= 2007 && item <= 2009) ? 999'999 : 999; }
 
 RequestArguments forItem(const RequestArguments& present, int item) {
     RequestArguments arguments = present;
@@ -81,7 +79,9 @@ void itemUsed(Reply& reply) {
     reply.facade.addMsgByNo(0, "16300");
 }
 
-void itemBought(Reply& reply) { applySections(reply, {{'1', "12"}, {'2', "12"}}, {Items, Resources}, "16400"); }
+void itemBought(Reply& reply) {
+    applySections(reply, {{'1', "12"}, {'2', "12"}}, {Items, Resources}, "16400");
+}
 
 void itemBoughtAndUsed(Reply& reply) {
     applySections(reply, {{'1', "12"}, {'2', "12"}}, {Items, Buffs, Resources}, "16500");
@@ -96,7 +96,8 @@ void boughtInLimitedShop(Reply& reply) {
     if (!reply.body.starts_with('0')) return;
     const int item = reply.facade.m_iTransArg1;
     HelperX::gameCCLog(true, "[%d]", item);
-    if (item >= kFirstOffer && item <= kLastOffer) reply.player.m_c_PlayerConters.addContersByPos(kOfferCounter);
+    if (item >= kFirstOffer && item <= kLastOffer)
+        reply.player.m_c_PlayerConters.addContersByPos(kOfferCounter);
 }
 
 const ReplyRow kRows[] = {

@@ -9,6 +9,7 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/Reply.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/tables/Levels.h"
 
 // --- Requests
 
@@ -16,9 +17,11 @@ namespace {
 
 constexpr int kCommandCentre = 1, kResearchCentre = 3;
 
-// What the players' choice is, as the screens have filled it in.
+// What the player chose last.
 const GamePlayerBuildingOne& building() { return *GamePlayerBuildingOne::sharedGamePlayerBuildingOne(); }
-const GamePlayerTechnologyOne& technology() { return *GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne(); }
+const GamePlayerTechnologyOne& technology() {
+    return *GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne();
+}
 const GamePlayerShipOne& ship() { return *GamePlayerShipOne::sharedGamePlayerShipOne(); }
 const GamePlayerServiceOne& item() { return *GamePlayerServiceOne::sharedGamePlayerServiceOne(); }
 
@@ -50,7 +53,7 @@ constexpr ShipLine kLines[] = {{"1", 11, &GamePlayerWorkingInfo::checkShip1Worki
 
 int produceRefusal(const ShipLine& line, int count) {
     if ((work().*line.isFull)() == 2) return 6;
-    if (count < 1 || count > (line.yard ? ship().buildable : ship().refittable)) return 3;
+    if (count > (line.yard ? ship().buildable : ship().refittable)) return 3;
     const bool isReady = line.yard ? levelOf(line.yard) >= ship().unlockLevel : ship().isRefitYardReady;
     return isReady ? 0 : 4;
 }
@@ -75,20 +78,19 @@ int technologyRefusal() {
     return technology().level >= player().playerCommanderInfo.popularityLevel ? 5 : 0;
 }
 
-// The price of the next building place, for a player who has two to six.
-constexpr int kPlacePrices[] = {50, 100, 150, 300, 600};
-
+// The next building place; a place without a price cannot be opened.
 int placeRefusal() {
-    const int owned = readNumber(work().m_strBuildingSlots);
-    if (owned < 2 || owned > 6 || owned >= work().m_iMaxBuildingSlots) return 10;
-    return crystalRefusal(kPlacePrices[owned - 2]);
+    const int next = readNumber(work().m_strBuildingSlots) + 1;
+    const int price = BuildingSlotPriceTable[next];
+    return next > work().m_iMaxBuildingSlots || price == 0 ? 10 : crystalRefusal(price);
 }
 
 }  // namespace
 
 int GameSysLoginInfo::BuildingUpDate() {
     if (int refused = buildingRefusal()) return refused;
-    return sendRequest("30", {playerId(), digits(building().number), digits(building().type), m_strServerID});
+    return sendRequest(
+        "30", {playerId(), digits(building().number), std::to_string(building().type), m_strServerID});
 }
 
 int GameSysLoginInfo::BuildingCompleteWorking() {
@@ -129,38 +131,43 @@ int GameSysLoginInfo::TechnologyCancelWorking() {
     return sendRequest("42", {playerId(), digits(technology().number), m_strServerID});
 }
 
-int GameSysLoginInfo::produceShips(int line, int count) {
+namespace {
+
+int produceShips(GameSysLoginInfo& facade, int line, int count) {
     if (int refused = produceRefusal(kLines[line], count)) return refused;
-    return sendRequest("50",
-                       {playerId(), kLines[line].name, digits(ship().index), digits(count, 3), m_strServerID});
+    return facade.sendRequest("50", {facade.playerId(), kLines[line].name, digits(ship().index),
+                                     digits(count, 3), facade.m_strServerID});
 }
 
-int GameSysLoginInfo::finishShips(int line) {
+int finishShips(GameSysLoginInfo& facade, int line) {
     if (int refused = finishFirst(work().shipLines[line])) return refused;
-    return sendRequest("51", {playerId(), kLines[line].name, m_strServerID});
+    return facade.sendRequest("51", {facade.playerId(), kLines[line].name, facade.m_strServerID});
 }
 
-int GameSysLoginInfo::cancelShips(int line, int place) {
+int cancelShips(GameSysLoginInfo& facade, int line, int place) {
     if (!isWorking(work().shipLines[line], place)) return 2;
-    return sendRequest("52", {playerId(), kLines[line].name, digits(place), m_strServerID});
+    return facade.sendRequest("52",
+                              {facade.playerId(), kLines[line].name, digits(place), facade.m_strServerID});
 }
 
-int GameSysLoginInfo::ShipProduce(int count) { return produceShips(0, count); }
-int GameSysLoginInfo::ShipCompleteWorking() { return finishShips(0); }
-int GameSysLoginInfo::ShipCancelWorking(int place) { return cancelShips(0, place); }
-int GameSysLoginInfo::Ship2Produce(int count) { return produceShips(1, count); }
-int GameSysLoginInfo::Ship2CompleteWorking() { return finishShips(1); }
-int GameSysLoginInfo::Ship2CancelWorking(int place) { return cancelShips(1, place); }
-int GameSysLoginInfo::RefitShipBeginWork(int count) { return produceShips(2, count); }
-int GameSysLoginInfo::RefitShipCompleteWorking() { return finishShips(2); }
-int GameSysLoginInfo::RefitShipCancelWorking(int place) { return cancelShips(2, place); }
-int GameSysLoginInfo::UpdateShipBeginWork(int count) { return produceShips(3, count); }
-int GameSysLoginInfo::UpdateShipCompleteWorking() { return finishShips(3); }
-int GameSysLoginInfo::UpdateShipCancelWorking(int place) { return cancelShips(3, place); }
+}  // namespace
+
+int GameSysLoginInfo::ShipProduce(int count) { return produceShips(*this, 0, count); }
+int GameSysLoginInfo::ShipCompleteWorking() { return finishShips(*this, 0); }
+int GameSysLoginInfo::ShipCancelWorking(int place) { return cancelShips(*this, 0, place); }
+int GameSysLoginInfo::Ship2Produce(int count) { return produceShips(*this, 1, count); }
+int GameSysLoginInfo::Ship2CompleteWorking() { return finishShips(*this, 1); }
+int GameSysLoginInfo::Ship2CancelWorking(int place) { return cancelShips(*this, 1, place); }
+int GameSysLoginInfo::RefitShipBeginWork(int count) { return produceShips(*this, 2, count); }
+int GameSysLoginInfo::RefitShipCompleteWorking() { return finishShips(*this, 2); }
+int GameSysLoginInfo::RefitShipCancelWorking(int place) { return cancelShips(*this, 2, place); }
+int GameSysLoginInfo::UpdateShipBeginWork(int count) { return produceShips(*this, 3, count); }
+int GameSysLoginInfo::UpdateShipCompleteWorking() { return finishShips(*this, 3); }
+int GameSysLoginInfo::UpdateShipCancelWorking(int place) { return cancelShips(*this, 3, place); }
 
 int GameSysLoginInfo::PropProduce(int count) {
     if (work().checkPropWorking() == 2) return 6;
-    if (count < 1 || count > item().producible) return 3;
+    if (count > item().producible) return 3;
     return sendRequest("60", {playerId(), digits(item().number), digits(count), m_strServerID});
 }
 

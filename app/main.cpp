@@ -3,12 +3,12 @@
 #include <filesystem>
 #include <string_view>
 
-#include "app/Demo.h"
 #include "app/Shots.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/service/Files.h"
 #include "game/core/BuildSettings.h"
+#include "game/launch/GameApplication.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ int play() {
     if (options.offscreen) std::puts("There is no display: the game runs offscreen. Ctrl+C ends it.");
     auto window = Window::open(options);
     if (!window) return 1;
-    Demo game("en");
+    GameApplication game;
     if (!game.applicationDidFinishLaunching()) return 1;
     window->run(game);
     return 0;

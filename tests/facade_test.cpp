@@ -1,21 +1,75 @@
+#include <fstream>
+#include <functional>
+#include <thread>
+
+#include "engine/service/Sound.h"
+#include "engine/service/Store.h"
+#include "game/core/BuildSettings.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/GameChannelSDKHelper.h"
+#include "game/core/GameLockNotifyPool.h"
+#include "game/core/GameQenHelper.h"
+#include "game/launch/GameApplication.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/net/transport/GameNetMsgInfo.h"
+#include "localserver/PlayerRecordWriter.h"
+#include "localserver/transport/MessageServer.h"
+#include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 
 namespace {
 
-class Facade : public SentMessagesTest {};
+using Texts = std::vector<std::string>;
+
+class Facade : public SentMessagesTest {
+protected:
+    void listServers(const Texts& names) {
+        facade.m_pServerNames = names;
+        facade.m_pServerIPs = facade.m_pServerIPsLong = Texts(names.size(), "127.0.0.1");
+        facade.m_pServerPorts = Texts(names.size(), "7000");
+        facade.m_pServerPortsLong = Texts(names.size(), "7001");
+        facade.m_pServerStates = Texts(names.size(), "1");
+        facade.m_pServerIDs.clear();
+        for (std::size_t i = 0; i < names.size(); ++i) facade.m_pServerIDs.push_back(std::to_string(101 + i));
+    }
+    // Ids and seconds of the jobs that wait.
+    Texts jobs() const {
+        Texts found;
+        for (const SysMsgJob& job : GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs)
+            found.push_back(formatText("%s in %ld", job.msgID, job.time - clock::now() - 1));
+        return found;
+    }
+};
+
+// --- Settings.
+
+TEST_F(Facade, KeepsItsSettings) {
+    EXPECT_TRUE(store::getBool("_IsSaveData"));
+    EXPECT_EQ(facade.m_strMusicFlag, "1");
+    EXPECT_FALSE(facade.m_bReadFlag);
+    EXPECT_TRUE(facade.m_strTextSetList.ends_with("|faq_hans_qd.plist"));
+    EXPECT_TRUE(store::getText("gameDefTextList").ends_with("|faq_hans.plist"));
+
+    facade.setMusicFlag(false);
+    facade.setreadFlag(true);
+    EXPECT_EQ(facade.ServerchangeDefTextList(4), -1);
+    EXPECT_EQ(facade.ServerchangeDefTextList(3), 0);
+    store::flush();
+    store::reload();
+    facade.init();
+    EXPECT_EQ(facade.m_strMusicFlag, "0");
+    EXPECT_TRUE(facade.m_bReadFlag);
+    EXPECT_EQ(facade.m_strTextSetList, "config_translation_en.plist|translation_en.plist|faq_en.plist");
+}
+
+// --- The road into the game.
 
 TEST_F(Facade, SignsInAndEntersTheGame) {
-    facade.m_pServerNames = {"0Harbour"};
-    facade.m_pServerIPs = {"127.0.0.1"};
-    facade.m_pServerPorts = {"7000"};
-    facade.m_pServerIPsLong = {"127.0.0.1"};
-    facade.m_pServerPortsLong = {"7001"};
-    facade.m_pServerIDs = {"101"};
-    facade.m_pServerStates = {"1"};
+    listServers({"0Harbour"});
     ASSERT_EQ(facade.ServerchooseServer(0), 0);
     EXPECT_EQ(facade.ServerchooseServer(1), -2);
-    ASSERT_EQ(facade.ServerloginWithLoginNamePassWord("Admiral##1", "se|cret"), 0);
-    EXPECT_TRUE(sent().starts_with("11|Admiral##1|se|cret|101|"));
+    ASSERT_EQ(facade.ServerloginWithLoginNamePassWord("Admiral##1", "se**cret"), 0);
+    EXPECT_TRUE(sent().starts_with("11|Admiral##1|se**cret|101|"));
     EXPECT_EQ(answer("B123456789"), "");
     EXPECT_EQ(sent(), "20|B123456789|B123456789|101|" + facade.m_strChannelID);
     EXPECT_EQ(player.m_strPlayerID, "B123456789");
@@ -23,8 +77,455 @@ TEST_F(Facade, SignsInAndEntersTheGame) {
     // The account is there after a new start, and its password is nowhere in the clear.
     facade.init();
     ASSERT_EQ(facade.m_pUsedAccounts.size(), 1u);
-    EXPECT_EQ(facade.m_pUsedAccounts[0], (UsedAccount{"0Harbour", "Admiral##1", "se|cret", "101", "1"}));
-    EXPECT_EQ(facade.m_szLoginPassword, "se|cret");
+    EXPECT_EQ(facade.m_pUsedAccounts[0], (UsedAccount{"0Harbour", "Admiral##1", "se**cret", "101", "1"}));
+    EXPECT_EQ(facade.m_szLoginPassword, "se**cret");
+    EXPECT_EQ(store::getText("playerLoginPassword").find("cret"), std::string::npos);
+    EXPECT_EQ(store::getText("serverUsedAry").find("cret"), std::string::npos);
+
+    // Signing in with it does not remember it again; its server must still be there.
+    ASSERT_EQ(facade.ServerloginWithLoginUsedNumber(0), -1) << "the role is being fetched";
+    facade.openSocket();
+    ASSERT_EQ(facade.ServerloginWithLoginUsedNumber(0), 0);
+    EXPECT_EQ(answer("B123456789"), "");
+    EXPECT_EQ(facade.m_pUsedAccounts.size(), 1u);
+    facade.openSocket();
+    facade.m_pServerIDs = {"102"};
+    EXPECT_EQ(facade.ServerloginWithLoginUsedNumber(0), -2);
+    EXPECT_EQ(facade.ServerDeleteUsedByNumber(1), -2);
+    EXPECT_EQ(facade.ServerDeleteUsedByNumber(0), 0);
+    EXPECT_EQ(store::getText("serverUsedAry"), "");
+}
+
+TEST_F(Facade, AWrongPlayerIdEndsTheLogin) {
+    listServers({"0Harbour"});
+    facade.ServerchooseServer(0);
+    facade.ServerloginWithLoginNamePassWord("Admiral", "secret");
+    sent();
+    EXPECT_EQ(answer("B1234"), "A2");
+    EXPECT_EQ(sent(), "");
+    EXPECT_EQ(facade.m_pUsedAccounts.size(), 1u);
+}
+
+TEST_F(Facade, LoadsTheRole) {
+    const PlayerRecord other = grownPlayer();
+    const std::string record = PlayerRecordWriter(other, true).record();
+    for (const char* body : {"", "a&b&c", "a&1&2&3"}) {
+        EXPECT_EQ(answer(body, "00", "20"), "96") << body;
+        EXPECT_NE(player.m_strNickName, other.m_strNickName);
+    }
+    player.m_iAnnounceState = 3;
+    player.m_strArenaInfo = "old";
+    EXPECT_EQ(answer(record + "&150&7&" + std::string(61, '1') + "&0", "00", "20"), "00");
+    EXPECT_EQ(player.m_strNickName, other.m_strNickName);
+    EXPECT_EQ(facade.m_iGuideStep, 99);
+    EXPECT_EQ(player.m_C_PlayerUnionInfo.m_iUnionLevel, 7);
+    EXPECT_EQ(player.m_C_Union.getUnionSkillLevel(), std::string(60, '1'));
+    EXPECT_FALSE(player.m_bInviterBound);
+    EXPECT_EQ(player.m_iAnnounceState, 3);
+    EXPECT_EQ(player.m_strArenaInfo, "");
+
+    EXPECT_EQ(answer(record + "&5&7&&&4&1&Arena", "00", "21"), "00");
+    EXPECT_EQ(facade.m_iGuideStep, 5);
+    EXPECT_EQ(player.m_C_PlayerUnionInfo.m_iUnionLevel, 0) << "without skills";
+    EXPECT_TRUE(player.m_bInviterBound);
+    EXPECT_EQ(player.m_iAnnounceState, 4);
+    EXPECT_TRUE(player.m_bShortcutFlag);
+    EXPECT_EQ(player.m_strArenaInfo, "Arena");
+}
+
+// A device account belongs to a user of the channel.
+TEST_F(Facade, ADeviceAccountNeedsTheChannel) {
+    GameChannelSDKHelper::sharedGameChannelSDKHelper()->initPlugins();
+    listServers({"0Harbour"});
+    facade.ServerchooseServer(0);
+    EXPECT_EQ(facade.ServerloginWithMac(), 0);
+    EXPECT_EQ(sent(), "");
+    GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard[0].first, notification::homeError);
+    GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(facade.m_strTextSetList);
+    EXPECT_NE(GameQenHelper::getNetErrorCode(heard[0].second.dict().get("_Net_RetCode")), "");
+
+    EXPECT_EQ(facade.ServerloginWithLast(), 0);  // asks the channel, which signs the player in and reports it
+    Director::sharedDirector()->step(1);
+    EXPECT_TRUE(sent().starts_with("10|"));
+}
+
+TEST_F(Facade, RefusesWhatTheServerWould) {
+    const std::string shortName(5, 'a'), longName(28, 'a');
+    facade.m_szPlayerType = "0";
+    player.m_bInviterBound = true;
+    struct Case {
+        const char* name;
+        std::function<int()> request;
+        int result;
+    };
+    const Case cases[] = {
+        {"short name", [&] { return facade.UserregisterWithPlayerNo("1", shortName); }, 2},
+        {"long name", [&] { return facade.UserregisterWithPlayerNo("1", longName + "a"); }, 2},
+        {"device account", [&] { return facade.ServerchangePassWord("old", "new"); }, 2},
+        {"second inviter", [&] { return facade.ServerbindInviterID14("A1"); }, 2},
+        {"name", [&] { return facade.UserregisterWithPlayerNo("1", longName); }, 0},
+        {"busy", [&] { return facade.UserregisterWithPlayerNo("1", longName); }, -1},
+        {"busy refresh", [&] { return facade.UsergetPlayerinfo22(1); }, -1},
+    };
+    for (const Case& test : cases) EXPECT_EQ(test.request(), test.result) << test.name;
+    EXPECT_EQ(sent(), formatText("21|A123456789|%s|1|101|A123456789|%s", longName, facade.m_strChannelID));
+    facade.openSocket();
+    facade.m_szServerType = "0";
+    EXPECT_EQ(facade.UserGetAlarm26(), 1);
+    player.m_strPlayerID = "A12345678";
+    EXPECT_EQ(facade.UserGetMailAndFightFlag(), 0);  // nobody is signed in
+    EXPECT_EQ(sent(), "");
+}
+
+std::string serverRecord(std::string_view name, int id) {
+    return formatText("%s|10.0.0.1|7000|10.0.0.1|7001|1|%d*", name, id);
+}
+
+TEST_F(Facade, ChoosesAServerByItself) {
+    const std::string four =
+        serverRecord("1a", 101) + serverRecord("0b", 102) + serverRecord("0c", 103) + serverRecord("1d", 104);
+    struct Case {
+        const char *name, *type, *id, *row;
+        std::string body;
+        std::string chosen;
+    };
+    const Case cases[] = {
+        {"recommended", "0", "101", "0", four, "103"},
+        {"none recommended", "0", "101", "0", serverRecord("1a", 101) + serverRecord("1b", 102), "102"},
+        {"that of last time", "1", "102", "3", four, "102"},
+        {"its place", "1", "200", "3", four, "104"},
+        {"no such place", "1", "200", "4", four, "103"},
+        {"too few fields", "0", "", "0", serverRecord("1a", 101) + "0b|10.0.0.1|1|2|3*", "101"},
+        {"not ended", "0", "", "0", serverRecord("1a", 101) + "0b|10.0.0.1|1|10.0.0.1|2|1|102", "101"},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.name);
+        facade.m_szServerType = test.type;
+        facade.m_strServerID = test.id;
+        facade.m_strServerChooseIndex = test.row;
+        ASSERT_EQ(facade.ServergetServerList("2", true), 0);
+        EXPECT_EQ(sent(), "01|2" + facade.m_strChannelID + "2");
+        answer(test.body);
+        EXPECT_EQ(facade.m_strServerID, test.chosen);
+        EXPECT_EQ(facade.m_szServerType, "2");
+        EXPECT_EQ(store::getText("ServerID"), test.chosen);
+        EXPECT_EQ(sent(), "02|1" + facade.m_strChannelID + test.chosen);
+        ASSERT_EQ(heard.size(), 1u);
+        EXPECT_EQ(heard[0], (std::pair{std::string(notification::serverList), Payload("2")}));
+        facade.openSocket();
+    }
+    // A list without a server changes nothing.
+    facade.ServergetServerList("1", true);
+    EXPECT_EQ(answer("0b|10.0.0.1|1|2|3*"), "1");
+    ASSERT_EQ(heard.size(), 3u);
+    EXPECT_EQ(heard[1].second.dict().get("_Net_RetCode"), "96");
+    EXPECT_EQ(facade.m_pServerIDs, Texts{"101"});
+}
+
+TEST_F(Facade, ShowsProductsOrANotice) {
+    struct Case {
+        const char* body;
+        bool notice;
+        std::size_t products;
+    };
+    for (const Case& test :
+         {Case{"2||1,Pearls,6,0*2,Chest,30,5*broken*|", false, 2}, Case{"1|Closed|3,x,1,1*", true, 2},
+          Case{"3|Sale|3,x,1,1*|https://localhost/", true, 1}, Case{"4|?|", false, 1}}) {
+        EXPECT_EQ(answer(test.body, "00", "02"), "00");
+        EXPECT_EQ(facade.m_bPayNoticeMode, test.notice) << test.body;
+        EXPECT_EQ(facade.m_pProductRows.size(), test.products) << test.body;
+    }
+    EXPECT_EQ(facade.m_strPayNotice, "Sale");
+    EXPECT_EQ(facade.m_strDownloadURL, "https://localhost/");
+}
+
+// --- The player's own record.
+
+TEST_F(Facade, BindsAccountsAndInviters) {
+    player.playerResourcesInfo.setdiamondNumber(5);
+    facade.ServerbindInviterID14("C1");
+    EXPECT_EQ(answer(""), "00");
+    EXPECT_TRUE(player.m_bInviterBound);
+    EXPECT_EQ(player.playerResourcesInfo.getdiamondNumber(), 25);
+
+    facade.m_strTransArg = "Admiral";
+    facade.m_strTransArg2 = "secret";
+    EXPECT_EQ(answer("", "00", "12"), "00");
+    EXPECT_EQ(player.playerResourcesInfo.getdiamondNumber(), 45);
+    EXPECT_EQ(facade.m_szLoginName + facade.m_szPlayerType, "Admiral1");
+
+    ASSERT_EQ(facade.ServerchangePassWord("secret", "new one"), 0);
+    EXPECT_EQ(sent(), "13|Admiral|secret|new one");
+    EXPECT_EQ(answer(""), "00");
+    EXPECT_EQ(store::unprotect(store::getText("playerLoginPassword")), "new one");
+}
+
+TEST_F(Facade, OpensABuildingPlace) {
+    player.playerResourcesInfo.setdiamondNumber(500);
+    player.playerWorkingInfo.m_strBuildingSlots = "3";
+    for (auto [body, code] :
+         {std::pair{"1", "12"}, {"2", "32"}, {"9", "96"}, {"", "96"}, {"04", "96"}, {"04x", "96"}})
+        EXPECT_EQ(answer(body, "00", "35"), code) << body;
+    EXPECT_EQ(player.playerWorkingInfo.m_strBuildingSlots, "3");
+    EXPECT_EQ(answer("04400", "00", "35"), "00");
+    EXPECT_EQ(player.playerWorkingInfo.m_strBuildingSlots, "4");
+    EXPECT_EQ(player.playerResourcesInfo.getdiamondNumber(), 400);
+}
+
+TEST_F(Facade, FetchesWhatHasCome) {
+    facade.m_iFollowStep = 1;
+    player.m_bMailNotice = true;
+    EXPECT_EQ(answer("0|0|0", "00", "24"), "00");
+    EXPECT_FALSE(player.m_bMailNotice);
+    EXPECT_EQ(facade.m_iFollowStep, 0);
+    EXPECT_EQ(sent(), "");
+    EXPECT_EQ(answer("0|1|1", "00", "24"), "00");
+    EXPECT_TRUE(player.m_bMailNotice);
+    EXPECT_EQ(sent(), "26|A123456789");
+}
+
+TEST_F(Facade, ARefreshAfterTheBackgroundFetchesTheFleetsToo) {
+    facade.m_iFollowStep = 2;
+    EXPECT_EQ(answer("broken", "00", "22"), "96");
+    EXPECT_EQ(jobs(), Texts{});
+    const PlayerRecord fresh;
+    EXPECT_EQ(answer(PlayerRecordWriter(fresh, true).record(), "00", "22"), "00");
+    EXPECT_EQ(jobs(), Texts{"80 in 1"});
+    EXPECT_EQ(facade.m_iFollowStep, 0);
+}
+
+// --- The phone and the channel.
+
+TEST_F(Facade, PassesTypedTextOn) {
+    auto type = [](const char* text) {
+        NotificationCentre::sharedNotificationCentre()->postNotification(notification::inputValue,
+                                                                         Payload(text));
+    };
+    type("123");
+    EXPECT_EQ(jobs(), Texts{});
+    type("0007Hello");
+    ASSERT_EQ(jobs(), Texts{"2001 in 1"});
+    const SysMsgJob& job = GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs[0];
+    EXPECT_EQ(job.data, "Hello");
+    EXPECT_EQ(job.msgContent, "_NetNotify_Input_0007");
+}
+
+TEST_F(Facade, AnotherChannelAccountLeavesTheGame) {
+    for (const char* result : {"CHANNELSDK_A07", "CHANNELSDK_A15"})
+        NotificationCentre::sharedNotificationCentre()->postNotification(notification::channelAction,
+                                                                         Payload(result));
+    GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard[0].first, notification::mainReply);
+    EXPECT_EQ(heard[0].second.dict(), (Dict{{"_Net_TransType", "970"}}));
+}
+
+// --- The send gate and its replies, through real connections.
+
+class Gateway : public Facade {
+protected:
+    Gateway() {
+        listServers({"0Harbour"});
+        facade.m_pServerPorts = {std::to_string(server.port())};
+        facade.ServerchooseServer(0);
+        buildSettings().listServiceAddress = buildSettings().listServiceName = "127.0.0.1";
+        buildSettings().listServicePort = std::to_string(server.port());
+    }
+    ~Gateway() override { buildSettings() = {}; }
+
+    // The main thread goes on until this holds, for five seconds at most.
+    bool until(const std::function<bool()>& holds) {
+        for (int i = 0; i < 5000; ++i) {
+            if (holds()) return true;
+            GameNetMsgInfo::sharedGameNetMsgInfo()->msgSendscheduleUpdate(0);
+            GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+            GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+    // The next request that reaches the server; its connection stays open until it is answered.
+    std::string atServer() {
+        std::vector<std::pair<int, std::string>> messages;
+        until([&] { return !(messages = received.take()).empty(); });
+        if (messages.size() != 1) return formatText("%d messages", messages.size());
+        connection = messages[0].first;
+        return NetMsgHead(messages[0].second).id;
+    }
+    void serve(const std::string& body, std::string_view result = "00", std::string_view id = {}) {
+        server.send(connection, formatText("113%04d20270115080000%s%s%s", body.size(),
+                                           id.empty() ? facade.m_strTransType : id, result, body));
+        server.close(connection);
+        EXPECT_TRUE(until([&] { return !facade.m_bNetBusy; }));
+        until([] { return true; });
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    }
+
+    int connection = 0;
+    PumpQueue<std::pair<int, std::string>> received;
+    MessageServer server{[this](int from, const std::string& message) { received.add({from, message}); }};
+};
+
+TEST_F(Gateway, OneRequestAtATimeKeepsItsArguments) {
+    facade.m_iTransArg1 = 7;
+    ASSERT_EQ(facade.sendRequest("27", {player.m_strPlayerID}), 0);
+    facade.m_iTransArg1 = 8;  // a screen prepares its next request, which is refused
+    EXPECT_EQ(facade.sendRequest("25", {"x"}), -1);
+    EXPECT_EQ(facade.m_strTransType, "27");
+    EXPECT_EQ(atServer(), "27");
+    serve("");
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard[0].first, notification::mainReply);
+    EXPECT_EQ(facade.m_iTransArg1, 7);
+    EXPECT_EQ(dataVersion(), "113");
+}
+
+TEST_F(Gateway, WhatWasGivenUpChangesNothing) {
+    ASSERT_EQ(facade.UserGetMailAndFightFlag(), 0);
+    EXPECT_EQ(atServer(), "24");
+    const int late = connection;
+    facade.openSocket();
+    ASSERT_EQ(facade.UserCheckLine27(), 0);
+    EXPECT_EQ(atServer(), "27");
+    server.send(late, formatText("113000520270115080000%s00%s", "24", "1|1|0"));
+    serve("");
+    EXPECT_FALSE(player.m_bMailNotice);
+    EXPECT_EQ(heard.size(), 1u);
+}
+
+TEST_F(Gateway, ShowsTheWaitLockForWhatThePlayerAskedFor) {
+    struct Lock : Object {
+        void hear(const Payload& command) { commands += command.text(); }
+        std::string commands;
+    };
+    auto lock = make<Lock>();
+    for (const char* name : {notification::mainLock, notification::homeLock})
+        NotificationCentre::sharedNotificationCentre()->addObserver(lock.get(), &Lock::hear, name);
+    for (auto [id, commands] : {std::pair{"22", ""}, {"27", ""}, {"25", "11"}}) {
+        lock->commands.clear();
+        facade.sendRequest(id, {});
+        atServer();
+        serve("", "99");
+        EXPECT_EQ(lock->commands, commands) << id;
+    }
+}
+
+TEST_F(Gateway, FetchesWhatFollowsFromAnAction) {
+    struct Case {
+        const char* id;
+        int step;
+        Texts jobs;
+    };
+    for (const Case& test :
+         {Case{"30", 0, {"22 in 5"}}, Case{"41", 0, {"36 in 5"}}, Case{"80", 0, {"22 in 5"}},
+          Case{"80", 1, {}}, Case{"80", 2, {}}, Case{"25", 0, {}}}) {
+        GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+        facade.m_iFollowStep = test.step;
+        facade.sendRequest(test.id, {});
+        atServer();
+        serve("", "99");
+        EXPECT_EQ(jobs(), test.jobs) << test.id << " in step " << test.step;
+    }
+}
+
+TEST_F(Gateway, FailuresReachTheirScene) {
+    using namespace notification;
+    struct Case {
+        const char* id;
+        Texts scenes;
+        const char* said;
+    };
+    const Case cases[] = {
+        {"25", {mainError}, "25 3"}, {"7B", {worldError}, "3"},  {"78", {mainError}, "78 3"},
+        {"22", {mainReply}, "27 "},  {"27", {mainReply}, "27 "}, {"20", {homeError}, "20 3"},
+        {"10", {homeError}, "10 3"},
+    };
+    for (const Case& test : cases) {
+        GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+        heard.clear();
+        facade.sendRequest(test.id, {});
+        atServer();
+        server.close(connection);
+        ASSERT_TRUE(until([&] { return !heard.empty(); })) << test.id;
+        Texts scenes;
+        for (const auto& [name, payload] : heard) scenes.push_back(name);
+        EXPECT_EQ(scenes, test.scenes) << test.id;
+        const Payload& said = heard[0].second;
+        EXPECT_EQ(said.isText() ? said.text()
+                                : said.dict().get("_Net_TransType") + " " + said.dict().get("_Net_RetCode"),
+                  test.said);
+        EXPECT_EQ(jobs(), Texts{"22 in 10"}) << test.id;
+    }
+    EXPECT_EQ(player.m_strPlayerID, "");
+}
+
+TEST_F(Gateway, AsksForTheServersOnceMoreByName) {
+    facade.ServergetServerList("1", true);
+    EXPECT_EQ(atServer(), "01");
+    server.close(connection);
+    EXPECT_EQ(atServer(), "01");
+    EXPECT_TRUE(heard.empty());
+    server.close(connection);
+    ASSERT_TRUE(until([&] { return heard.size() == 3; }));
+    EXPECT_EQ(heard[0], (std::pair{std::string(notification::serverListError), Payload("3")}));
+    EXPECT_FALSE(facade.m_bNetBusy);
+}
+
+// --- Launch, background and return.
+
+TEST(Launch, ChoosesTheDesignByTheWindow) {
+    for (auto [window, height] : {std::pair{Size{720, 1280}, 1136},
+                                  {Size{768, 1024}, 960},
+                                  {Size{480, 800}, 960},
+                                  {Size{1000, 1700}, 1136}}) {
+        Stage stage(window);
+        GameApplication game;
+        ASSERT_TRUE(game.applicationDidFinishLaunching());
+        EXPECT_EQ(Director::sharedDirector()->windowSize(), (Size{640, static_cast<float>(height)}));
+        stage.step();
+        EXPECT_FALSE(stage.scene()->children().empty());
+        EXPECT_NE(gameText("gust"), "");
+    }
+}
+
+class Lifecycle : public Facade {
+protected:
+    Lifecycle() { game.applicationDidFinishLaunching(); }
+    GameApplication game;
+};
+
+TEST_F(Lifecycle, PumpsBringWhatThreadsTell) {
+    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(notification::worldError, "1");
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("2001", "typed", notification::worldError, -1);
+    heard.clear();
+    Director::sharedDirector()->step(0.1f);
+    EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(Lifecycle, ComesBackUpToDate) {
+    player.m_strNickName = "Admiral";
+    facade.openSocket();
+    facade.UserGetMailAndFightFlag();
+    GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+    game.applicationDidEnterBackground();
+    EXPECT_TRUE(Director::sharedDirector()->isPaused());
+    clock::advance(60);
+    for (int times = 0; times < 2; ++times) game.applicationWillEnterForeground();
+    EXPECT_FALSE(Director::sharedDirector()->isPaused());
+    EXPECT_FALSE(facade.m_bNetBusy);
+    EXPECT_EQ(facade.m_iFollowStep, 2);
+    EXPECT_EQ(jobs(), (Texts{"90 in 5", "22 in 1"}));
+    EXPECT_EQ(GameSysMsgInfo::sharedGameSysMsgInfo()->m_lForegroundTime, clock::now());
+}
+
+TEST_F(Lifecycle, ComesBackToTheFirstScene) {
+    player.m_strPlayerID.clear();
+    GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+    game.applicationDidEnterBackground();
+    game.applicationWillEnterForeground();
+    EXPECT_EQ(jobs(), Texts{});
 }
 
 }  // namespace

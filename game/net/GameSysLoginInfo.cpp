@@ -38,7 +38,7 @@ std::string withChannelHelp(const std::string& textSet) {
 struct Setting {
     const char* key;
     const char* fallback;
-    std::string GameSysLoginInfo::* field;
+    std::string GameSysLoginInfo::*field;
 };
 const Setting kSettings[] = {
     {"serverIP", "", &GameSysLoginInfo::m_szServerIP},
@@ -121,7 +121,8 @@ int GameSysLoginInfo::init() {
         for (const auto& [key, fallback] : kFurtherSettings) store::setText(key, fallback);
         store::flush();
     }
-    for (const Setting& setting : kSettings) this->*setting.field = store::getText(setting.key, setting.fallback);
+    for (const Setting& setting : kSettings)
+        this->*setting.field = store::getText(setting.key, setting.fallback);
     m_szServerName = m_szLastServerName;
     m_szLoginPassword = store::unprotect(store::getText("playerLoginPassword"));
     m_strTextSetList = withChannelHelp(m_strTextSetList);
@@ -199,7 +200,8 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id)
 int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
                                 const RequestArguments& arguments) {
     if (m_bNetBusy) return kRequestBusy;
-    HelperX::gameCCLog(true, "send[%s][%s]", id, carriesPassword(id) || id == "10" ? std::string_view() : message);
+    HelperX::gameCCLog(true, "send[%s][%s]", id,
+                       carriesPassword(id) || id == "10" ? std::string_view() : message);
     m_strTransType = id;
     m_bNetBusy = true;
     if (!isSilent(id))  // whichever of the two scenes is there shows its wait lock
@@ -255,7 +257,8 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
 void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     const std::string& id = m_strTransType;
     HelperX::gameCCLog(true, "逻辑收到网络错误返回:transtype[%s]errorcode[%s]", id, code);
-    if (id.starts_with('7') && id != "78" && id != "79" && id != "7A") return post(notification::worldError, code);
+    if (id.starts_with('7') && id != "78" && id != "79" && id != "7A")
+        return post(notification::worldError, code);
     if (isSilent(id)) return post(notification::mainReply, Dict{{"_Net_TransType", "27"}});
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
     if (isOneOf(id, {"10", "11", "20", "21"})) forgetPrompts();
@@ -265,6 +268,7 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
 // Where the error of a request goes. The lists of servers and products are asked for once more by the
 // service's name.
 void GameSysLoginInfo::postFailure(const std::string& id, const std::string& code, const Dict& error) {
+    if (carriesPassword(id)) m_strTransArg = m_strTransArg2 = "";
     if (id == "01" || id == "02") {
         if (m_strTransArg2 == "IP") {
             if (id == "01")
@@ -334,5 +338,6 @@ void GameSysLoginInfo::Game_Android_ChannelSDK_Callback(const Payload& payload) 
     const std::vector<std::string> fields = splitText(payload.text(), "|");
     HelperX::gameCCLog(true, "ChannelSDK Back : %s", payload.text());
     if (fields.size() > 1 && readNumber(fields[0]) == 666 && fields[1] == "CF")
-        GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_JNI_CloseChannelSDK();
+        GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()
+            ->channelSDK_JNI_CloseChannelSDK();
 }

@@ -75,16 +75,16 @@ void GameSysLoginInfo::pointAtGameServer() {
 
 // --- Servers and products.
 
-int GameSysLoginInfo::sendListRequest(int number, const std::string& body, const std::string& asked, bool byName,
-                                      RequestArguments arguments) {
+int GameSysLoginInfo::sendListRequest(int number, const std::string& body, const std::string& asked,
+                                      bool byName, RequestArguments arguments) {
     const BuildSettings& settings = buildSettings();
     GameShortSocket* socket = GameShortSocket::sharedGameShortSocket();
     socket->setIPGetServer(byName ? settings.listServiceName : settings.listServiceAddress);
     socket->setportGetServer(readNumber(settings.listServicePort));
     arguments.m_strTransArg2 = byName ? "DNS" : "IP";
     arguments.m_strTransArg3 = asked;
-    return shortSend(GameQenHelper::getSendNetMsgLong(m_strMsgPrefix, number, body), formatText("%02d", number),
-                     arguments);
+    return shortSend(GameQenHelper::getSendNetMsgLong(m_strMsgPrefix, number, body),
+                     formatText("%02d", number), arguments);
 }
 
 int GameSysLoginInfo::ServergetServerList(const std::string& area, bool autoChoose) {
@@ -92,14 +92,12 @@ int GameSysLoginInfo::ServergetServerList(const std::string& area, bool autoChoo
     m_strServerChooseType = area;
     store::setText("serverChooseType", area);
     store::flush();
-    return sendListRequest(1, area + m_strChannelID + "2", area, false,
-                           listArguments(area, autoChoose));
+    return sendListRequest(1, area + m_strChannelID + "2", area, false, listArguments(area, autoChoose));
 }
 
 int GameSysLoginInfo::ServergetServerListDNS(const std::string& area, bool autoChoose) {
     if (m_bNetBusy) return kRequestBusy;
-    return sendListRequest(1, area + m_strChannelID + "2", area, true,
-                           listArguments(area, autoChoose));
+    return sendListRequest(1, area + m_strChannelID + "2", area, true, listArguments(area, autoChoose));
 }
 
 int GameSysLoginInfo::ServergetPayList(const std::string& type) {
@@ -116,20 +114,22 @@ int GameSysLoginInfo::ServergetPayListDNS(const std::string& type) {
 int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
     std::vector<std::string> records = splitText(body, "*");
     records.pop_back();
-    if (body.size() < 10 || records.empty()) {
+    std::vector<std::vector<std::string>> servers;
+    for (const std::string& record : records)
+        if (auto fields = splitText(record, "|"); fields.size() >= kServerFields) servers.push_back(fields);
+    if (servers.empty()) {
         post(notification::serverListError, m_strTransArg);
         for (const char* scene : {notification::mainError, notification::homeError})
             post(scene, Dict{{"_Net_TransType", m_strTransType}, {"_Net_RetCode", "96"}});
         return -1;
     }
-    std::vector<std::string>* const columns[] = {&m_pServerNames,     &m_pServerIPs,    &m_pServerPorts, &m_pServerIPsLong,
-                                                 &m_pServerPortsLong, &m_pServerStates, &m_pServerIDs};
+    std::vector<std::string>* const columns[] = {&m_pServerNames,   &m_pServerIPs,       &m_pServerPorts,
+                                                 &m_pServerIPsLong, &m_pServerPortsLong, &m_pServerStates,
+                                                 &m_pServerIDs};
     static_assert(std::size(columns) == kServerFields);
-    for (auto* column : columns) column->clear();
-    for (const std::string& record : records) {
-        const std::vector<std::string> fields = splitText(record, "|");
-        if (record.size() < 5 || fields.size() < kServerFields) continue;
-        for (int i = 0; i < kServerFields; ++i) columns[i]->push_back(fields[i]);
+    for (int i = 0; i < kServerFields; ++i) {
+        columns[i]->clear();
+        for (const auto& fields : servers) columns[i]->push_back(fields[i]);
     }
     if (m_iTransArg1 == 1) ServerchooseServer(chooseAutomatically());
     const std::string area = m_strTransArg;
@@ -162,10 +162,14 @@ int GameSysLoginInfo::ServerchooseServer(int row) {
     m_szServerName = m_szLastServerName = m_pServerNames[row];
     m_szServerType = "2";
     const std::pair<const char*, const std::string&> stored[] = {
-        {"lastServerName", m_szServerName},     {"serverIP", m_szServerIP},
-        {"serverPort", m_szServerPort},         {"serverIPLong", m_szServerIPLong},
-        {"serverPortLong", m_szServerPortLong}, {"serverType", m_szServerType},
-        {"ServerID", m_strServerID},            {"serverChooseIndex", m_strServerChooseIndex},
+        {"lastServerName", m_szServerName},
+        {"serverIP", m_szServerIP},
+        {"serverPort", m_szServerPort},
+        {"serverIPLong", m_szServerIPLong},
+        {"serverPortLong", m_szServerPortLong},
+        {"serverType", m_szServerType},
+        {"ServerID", m_strServerID},
+        {"serverChooseIndex", m_strServerChooseIndex},
     };
     for (const auto& [key, text] : stored) store::setText(key, text);
     store::flush();
@@ -198,7 +202,8 @@ void GameSysLoginInfo::saveUsedAccounts() const {
 void GameSysLoginInfo::rememberAccount(const UsedAccount& account) {
     auto isKnown = [&](const UsedAccount& known) {
         if (account.type != "0") return known == account;
-        return known.serverName == account.serverName && known.serverID == account.serverID && known.type == "0";
+        return known.serverName == account.serverName && known.serverID == account.serverID &&
+               known.type == "0";
     };
     if (std::any_of(m_pUsedAccounts.begin(), m_pUsedAccounts.end(), isKnown)) return;
     m_pUsedAccounts.push_back(account);
@@ -222,15 +227,16 @@ int GameSysLoginInfo::loginRefusal() {
 }
 
 int GameSysLoginInfo::sendDeviceLogin() {
-    const std::string body = joinText(
-        {HelperX::getGameID(), deviceId(m_strChannelID), m_strServerID, m_strChannelID}, "|");
+    const std::string body =
+        joinText({HelperX::getGameID(), deviceId(m_strChannelID), m_strServerID, m_strChannelID}, "|");
     HelperX::gameCCLog(true, "Login with mac on serverName[%s]", m_szServerName);
     return shortSend(GameQenHelper::getSendNetMsg(m_strLoginPrefix, "10", body), "10");
 }
 
 // The reply remembers an account whose name and password were typed.
 int GameSysLoginInfo::sendPasswordLogin(const std::string& name, const std::string& password, bool typed) {
-    const std::string body = joinText({name, password, m_strServerID, deviceId(m_strChannelID), m_strChannelID}, "|");
+    const std::string body =
+        joinText({name, password, m_strServerID, deviceId(m_strChannelID), m_strChannelID}, "|");
     RequestArguments arguments;
     arguments.m_iTransArg2 = typed;
     arguments.m_strTransArg = name;
@@ -242,7 +248,8 @@ int GameSysLoginInfo::ServerloginWithMac() {
     if (int refused = loginRefusal()) return refused;
     if (isSignedIn()) return sendDeviceLogin();
     // The first scene is there, not the one that shows prompts.
-    post(notification::homeError, Dict{{"_Net_TransType", "10"}, {"_Net_RetCode", std::string(kNobodySignedIn)}});
+    post(notification::homeError,
+         Dict{{"_Net_TransType", "10"}, {"_Net_RetCode", std::string(kNobodySignedIn)}});
     return 0;
 }
 
@@ -300,7 +307,8 @@ int GameSysLoginInfo::ServerbindInviterID14(const std::string& inviterId) {
     if (int refused = requestRefusal()) return refused;
     const GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
     if (player->m_bInviterBound) return 2;
-    return sendRequest("14", {player->m_strPlayerID, deviceId(m_strChannelID), inviterId, player->m_strNickName});
+    return sendRequest("14",
+                       {player->m_strPlayerID, deviceId(m_strChannelID), inviterId, player->m_strNickName});
 }
 
 // --- The role.

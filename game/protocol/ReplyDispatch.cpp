@@ -1,4 +1,5 @@
-// Every reply of a short connection comes through here: it is applied to the player, and the screens hear of it.
+// Every reply of a short connection comes through here: it is applied to the player, and the screens hear of
+// it.
 
 #include <algorithm>
 #include <initializer_list>
@@ -71,8 +72,7 @@ void firstRecharge(Refusal& refusal) { refusal.player.m_strFirstRecharge = refus
 void notices(Refusal& refusal) { readNotices(refusal.player, splitText(refusal.body, "|")); }
 
 void resources(Refusal& refusal) {
-    if (!refusal.body.empty())
-        refusal.player.playerResourcesInfo.getResourcesInfoFromNetString(refusal.body);
+    if (!refusal.body.empty()) refusal.player.playerResourcesInfo.getResourcesInfoFromNetString(refusal.body);
 }
 
 void arenaState(Refusal& refusal) {
@@ -141,9 +141,9 @@ void applyRefusal(const std::string& id, Refusal refusal) {
 
 const ReplyRow* handlerOf(std::string_view id) {
     using Family = std::span<const ReplyRow> (*)();
-    for (Family family : {userReplies, worldReplies, productionReplies, itemReplies, commanderReplies, taskReplies,
-                          giftReplies, fleetReplies, mailReplies, allianceReplies, arenaReplies, socialReplies,
-                          paymentReplies})
+    for (Family family : {userReplies, worldReplies, productionReplies, itemReplies, commanderReplies,
+                          taskReplies, giftReplies, fleetReplies, mailReplies, allianceReplies, arenaReplies,
+                          socialReplies, paymentReplies})
         for (const ReplyRow& row : family())
             if (row.id == id) return &row;
     return nullptr;

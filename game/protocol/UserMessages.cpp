@@ -34,7 +34,7 @@ void refuse(Reply& reply, const char* scene, const char* code) {
     reply.ending = Reply::Ending::Silent;
 }
 
-// The number of a part that there is and that says something.
+// Empty for a part that the body lacks.
 const std::string& part(const std::vector<std::string>& parts, std::size_t index) {
     static const std::string none;
     return index < parts.size() ? parts[index] : none;
@@ -57,6 +57,7 @@ void payList(Reply& reply) {
         if (facade.m_bPayNoticeMode) facade.m_strPayNotice = fields[1];
         if (fields[0] == "2" || fields[0] == "3") facade.readProducts(fields[2]);
     }
+    HelperX::gameCCLog(true, "[%s]", reply.body);
     post(notification::mainReply, reply.screens);
     postReply(reply, notification::homeReply);
 }
@@ -89,7 +90,8 @@ void accountLogin(Reply& reply) {
     storeLogin(facade);
     facade.m_strTransArg2.clear();  // a password is kept no longer than it is needed
 
-    if (reply.body.size() < 6 || reply.body.size() > kPlayerId) return refuse(reply, notification::homeError, "A2");
+    if (reply.body.size() < 6 || reply.body.size() > kPlayerId)
+        return refuse(reply, notification::homeError, "A2");
     reply.player.cleanSharedPlayerInfo();
     facade.forgetPrompts();
     reply.player.m_strPlayerID = reply.body;
@@ -152,13 +154,14 @@ void inviterBound(Reply& reply) {
 // Mails, battle reports and attacks that have come meanwhile.
 void whatHasCome(Reply& reply) {
     const std::vector<std::string> counts = splitText(reply.body, "|");
-    reply.player.m_bMailNotice = counts.size() > 2 && (readNumber(counts[0]) > 0 || readNumber(counts[1]) > 0);
-    if (reply.facade.m_iFollowStep == 1) reply.facade.m_iFollowStep = 0;
+    reply.player.m_bMailNotice =
+        counts.size() > 2 && (readNumber(counts[0]) > 0 || readNumber(counts[1]) > 0);
     if (counts.size() > 2 && readNumber(counts[2]) > 0 && reply.facade.UserGetAlarm26() == kRequestBusy) {
         GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("26", "", "", 5);
         reply.ending = Reply::Ending::Silent;
         return;
     }
+    if (reply.facade.m_iFollowStep == 1) reply.facade.m_iFollowStep = 0;
     postReply(reply, notification::mainReply);
 }
 
@@ -193,15 +196,16 @@ void passwordChanged(Reply& reply) {
 void buildingPlace(Reply& reply) {
     static constexpr DigitCode kCodes[] = {{'1', "12"}, {'2', "32"}};
     if (!acceptResultDigit(reply, kCodes)) return;
-    if (reply.body.size() < 3) return reply.unreadable();
+    if (reply.body.size() < 3 || reply.body[1] < '0' || reply.body[1] > '9') return reply.unreadable();
     if (!readCrystals(reply, std::string_view(reply.body).substr(2))) return;
-    reply.player.playerWorkingInfo.m_strBuildingSlots = reply.body.substr(1, 1);
+    reply.player.playerWorkingInfo.m_strBuildingSlots = reply.body[1];
+    postReply(reply, notification::mainReply);
 }
 
 const ReplyRow kRows[] = {
-    {"01", serverList},   {"02", payList},      {"10", accountLogin}, {"11", accountLogin},   {"20", roleLogin},
-    {"21", roleLogin},    {"14", inviterBound}, {"24", whatHasCome},  {"22", playerRecord},   {"12", accountBound},
-    {"13", passwordChanged}, {"35", buildingPlace},
+    {"01", serverList},   {"02", payList},      {"10", accountLogin},    {"11", accountLogin},
+    {"20", roleLogin},    {"21", roleLogin},    {"14", inviterBound},    {"24", whatHasCome},
+    {"22", playerRecord}, {"12", accountBound}, {"13", passwordChanged}, {"35", buildingPlace},
 };
 
 }  // namespace

@@ -30,8 +30,8 @@ protected:
         facade.m_strServerID = "101";
         setDataVersion("113");
         using namespace notification;
-        for (const char* name :
-             {mainReply, mainError, mainPromptNow, worldReply, worldError, homeReply, homeError}) {
+        for (const char* name : {mainReply, mainError, mainPromptNow, worldReply, worldError, homeReply,
+                                 homeError, serverList, serverListError}) {
             _ears.push_back(make<Ear>(name, heard));
             NotificationCentre::sharedNotificationCentre()->addObserver(_ears.back().get(), &Ear::hear, name);
         }

@@ -1,0 +1,97 @@
+#include "game/launch/GameApplication.h"
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scheduler.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameBaseSound.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/GameChannelSDKHelper.h"
+#include "game/core/GameLockNotifyPool.h"
+#include "game/core/HelperX.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "game/net/GameSysChatLogic.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/net/transport/GameLongSocket.h"
+#include "game/net/transport/GameNetMsgInfo.h"
+#include "game/net/transport/GameNetMsgLong.h"
+#include "game/net/transport/GameSysNotifyPool.h"
+
+namespace {
+
+// Layouts know two heights; the picture is stretched to the window.
+Size designFor(Size window) {
+    constexpr double kTall = 1.7;
+    return {640, static_cast<double>(window.height) / window.width >= kTall ? 1136.0f : 960.0f};
+}
+
+template <class Pump>
+void startPump(Pump* pump, int timesASecond) {
+    Scheduler::sharedScheduler()->schedule(pump, &Pump::msgSendscheduleUpdate, 1.0f / timesASecond);
+}
+
+// All that threads and queues have to tell reaches the game through these.
+void startPumps() {
+    startPump(GameNetMsgInfo::sharedGameNetMsgInfo(), 30);
+    startPump(GameNetMsgLong::sharedGameNetMsgLong(), 31);
+    startPump(GameSysMsgInfo::sharedGameSysMsgInfo(), 32);
+    startPump(GameSysNotifyPool::sharedGameSysNotifyPool(), 33);
+    startPump(GameLockNotifyPool::sharedGameLockNotifyPool(), 34);
+}
+
+Ref<Scene> firstScene() {
+    Ref<Scene> scene = Scene::create();
+    if (Ref<Node> home =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeLayer.ccbi", scene))
+        scene->addChild(home);
+    return scene;
+}
+
+bool isSignedIn() {
+    const GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
+    return player->m_strPlayerID.size() >= 10 && player->m_strNickName.size() >= 2;
+}
+
+}  // namespace
+
+bool GameApplication::applicationDidFinishLaunching() {
+    GameChannelSDKHelper::sharedGameChannelSDKHelper()->initPlugins();
+
+    Director* director = Director::sharedDirector();
+    director->setDisplayStats(false);
+    director->setAnimationInterval(1.0 / 60);
+    director->setDesignResolution(designFor(director->frameSize()));
+
+    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+    // The facade's settings tell the language.
+    GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(
+        GameSysLoginInfo::sharedGameSysLoginInfo()->m_strTextSetList);
+    startPumps();
+    director->runScene(firstScene());
+    return true;
+}
+
+void GameApplication::applicationDidEnterBackground() {
+    Director::sharedDirector()->pause();
+    HelperX::gameCCLog(true, "压到后台");
+    GameBaseSound::sharedGameBaseSound()->gameMusicPause();
+    GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
+    GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
+}
+
+void GameApplication::applicationWillEnterForeground() {
+    Director::sharedDirector()->resume();
+    HelperX::gameCCLog(true, "回到 前台");
+    GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
+    jobs->m_lForegroundTime = clock::now();
+    GameBaseSound::sharedGameBaseSound()->gameMusicResume();
+    GameSysLoginInfo::sharedGameSysLoginInfo()->openSocket();
+    if (!isSignedIn()) return;
+
+    GameLongSocket::sharedGameLongSocket()->clearLastActivity();
+    jobs->addSysMsg("90", "", "", 5);
+    GameSysLoginInfo::sharedGameSysLoginInfo()->m_iFollowStep = 2;  // the fleets follow the player record
+    jobs->addSysMsg("22", "", "", 1);
+}

@@ -1,0 +1,204 @@
+#include <functional>
+#include <set>
+
+#include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/protocol/Reply.h"
+#include "localserver/PlayerRecordWriter.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+// The way of every reply: whose it is, what a refusal still tells, and which scene hears of it.
+
+namespace {
+
+using namespace notification;
+
+class Dispatch : public SentMessagesTest {
+protected:
+    // A reply of one id while another is awaited.
+    void reply(std::string_view id, const std::string& body, std::string_view code = "00") {
+        heard.clear();
+        facade.netReturnNotifyToLogingScene(
+            {{"_Net_TransType", std::string(id)},
+             {"_Net_Ret_HeadContent", formatText("113%04d20270115080000%s%s", body.size(), id, code)},
+             {"_Net_Ret_BodyContent", body}});
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    }
+    // "id code" for each scene that hears of an error, "id" for a reply, a text as it is.
+    std::vector<std::string> scenes() const {
+        std::vector<std::string> found;
+        for (const auto& [name, payload] : heard) {
+            std::string said = payload.isText() ? payload.text() : payload.dict().get("_Net_TransType");
+            if (payload.dict().contains("_Net_RetCode")) said += " " + payload.dict().get("_Net_RetCode");
+            found.push_back(name + " " + said);
+        }
+        return found;
+    }
+    static std::string at(const char* scene, std::string_view said) {
+        return formatText("%s %s", scene, said);
+    }
+
+    const std::vector<SysMsgJob>& jobs = GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs;
+};
+
+using Scenes = std::vector<std::string>;
+
+TEST_F(Dispatch, KnowsEveryReplyOnce) {
+    const char* all =
+        "01 02 10 11 20 21 14 24 22 12 13 35 P0 70 71 72 73 74 75 76 77 7B 30 31 32 33 34 36 40 41 42 50 51 "
+        "52 60 "
+        "61 62 63 64 65 B0 B1 B2 B3 B4 B5 B6 B7 B8 B9 BA BB BC BD A0 A1 A2 A3 D1 D2 C1 C2 C3 C4 C5 C6 C7 C8 "
+        "C9 CA "
+        "H1 H2 80 81 82 83 84 85 F1 F2 F3 F4 F5 F6 26 E1 E2 E3 E4 E5 E6 E7 E8 E9 EA EB EC ED EF EG EH EI EJ "
+        "EK G1 G2 "
+        "G3 G4 G5 G6 78 79 7A";
+    std::multiset<std::string_view> handled;
+    for (auto family : {userReplies, worldReplies, productionReplies, itemReplies, commanderReplies,
+                        taskReplies, giftReplies, fleetReplies, mailReplies, allianceReplies, arenaReplies,
+                        socialReplies, paymentReplies})
+        for (const ReplyRow& row : family()) handled.insert(row.id);
+    for (std::string_view id : handled) EXPECT_EQ(handled.count(id), 1u) << id;
+    for (const std::string& id : splitText(all, " ")) handled.erase(id);
+    EXPECT_TRUE(handled.empty()) << *handled.begin();
+}
+
+TEST_F(Dispatch, ALoginTakesOnlyItsOwnReply) {
+    facade.m_strTransType = "11";
+    reply("20", "anything");
+    EXPECT_EQ(scenes(), Scenes{at(homeError, "11 B1")});
+    EXPECT_EQ(player.m_strPlayerID, "A123456789");
+
+    facade.m_strTransType = "22";
+    player.m_bMailNotice = false;
+    reply("24", "1|0|0");
+    EXPECT_EQ(scenes(), Scenes{at(mainReply, "24")});
+    EXPECT_EQ(facade.m_strTransType, "24");
+    EXPECT_TRUE(player.m_bMailNotice);
+}
+
+TEST_F(Dispatch, WithoutAHandlerTheScreensGetTheReply) {
+    player.m_iMetalMax = 0;
+    facade.m_strTransType = "27";
+    reply("27", "x");
+    EXPECT_EQ(scenes(), Scenes{at(mainReply, "27")});
+    EXPECT_GT(player.m_iMetalMax, 0);  // worked out anew
+}
+
+TEST_F(Dispatch, ErrorsReachTheirScene) {
+    struct Case {
+        std::string_view id, code;
+        Scenes expected;
+        bool forgetsPrompts = false, forgetsPlayer = false;
+    };
+    const Case cases[] = {
+        {"01", "A0", {at(serverListError, "A0"), at(mainError, "01 A0"), at(homeError, "01 A0")}},
+        {"02", "A0", {at(mainError, "02 A0"), at(homeError, "02 A0")}},
+        {"10", "A1", {at(homeError, "10 A1")}, true, true},
+        {"11", "C6", {at(homeError, "11 C6")}},
+        {"20", "A1", {at(homeError, "20 A1")}, true},
+        {"20", "C6", {at(homeError, "20 C6")}},
+        {"21", "A1", {at(homeError, "21 A1")}},
+        {"22", "A1", {at(mainError, "22 A1")}},
+        {"70", "A1", {at(mainError, "70 A1")}},
+        {"E1", "D6", {at(mainError, "E1 D6"), at(homeError, "E1 D6"), at(mainError, "E1 D6")}},
+        {"E1", "xx", {at(mainError, "E1 xx")}},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.id);
+        facade.m_pPendingPrompts = {"prompt"};
+        player.m_strPlayerID = "A123456789";
+        facade.m_strTransType = test.id;
+        facade.m_strTransArg2 = "DNS";
+        reply(test.id, "", test.code);
+        EXPECT_EQ(scenes(), test.expected);
+        EXPECT_EQ(facade.m_pPendingPrompts.empty(), test.forgetsPrompts);
+        EXPECT_EQ(player.m_strPlayerID.empty(), test.forgetsPlayer);
+    }
+}
+
+TEST_F(Dispatch, TheServersOwnWordsReachTheScreens) {
+    facade.m_strTransType = "E1";
+    reply("E1", "The harbour is closed.", "D6");
+    ASSERT_EQ(heard.size(), 3u);
+    for (const auto& [name, payload] : heard)
+        EXPECT_EQ(payload.dict().get("retData"), "The harbour is closed.") << name;
+}
+
+// What a refusal brings is applied before the screens hear of it; only the first rule that fits counts.
+TEST_F(Dispatch, RefusalsStillTellSomething) {
+    const PlayerRecord other = grownPlayer();
+    const PlayerRecordWriter write(other, true);
+    const std::string record = write.record(), resources = write.resources(), membership = write.membership();
+    GamePlayerArena& arena = *GamePlayerArena::sharedGamePlayerArena();
+    auto wholeRecord = [&] { return player.m_strNickName == other.m_strNickName; };
+    auto onlyResources = [&] {
+        return player.m_strNickName != other.m_strNickName &&
+               player.playerResourcesInfo.amounts == other.playerResourcesInfo.amounts;
+    };
+    auto nothing = [&] {
+        return player.m_strNickName != other.m_strNickName &&
+               player.playerResourcesInfo.amounts != other.playerResourcesInfo.amounts;
+    };
+    struct Case {
+        std::string_view id, code;
+        std::string body;
+        std::function<bool()> holds;
+        int argument = 0;
+        std::string forScreen = {};
+    };
+    const Case cases[] = {
+        {"A1", "26", record, wholeRecord},
+        {"D2", "31", record, wholeRecord},
+        {"40", "01", record, wholeRecord},
+        {"35", "13", record, wholeRecord},
+        {"35", "14", record, nothing},
+        {"40", "01", record.substr(1), nothing},
+        {"B1", "12", resources, onlyResources},
+        {"BA", "D1", "5",
+         [&] { return player.m_iAnnounceState == 5 && player.playerGiftInfo.get_getPopularityCount() == 1; }},
+        {"C1", "37", "", [&] { return player.playerGiftInfo.freeDraws == 1; }, 1},
+        {"C1", "37", "", [&] { return player.playerGiftInfo.paidDraws == 5; }, 2},
+        {"C1", "37", "",
+         [&] { return player.playerGiftInfo.freeDraws + player.playerGiftInfo.paidDraws == 0; }, 3},
+        {"C4", "D1", "", [&] { return player.m_strFirstRecharge == "9"; }},
+        {"C4", "D2", "", [&] { return player.m_strFirstRecharge == "0"; }},
+        {"C6", "CK", "7|2|2|x|", [&] { return player.m_C_NoticeInfo.m_bNewNotice; }},
+        {"G4", "G5", "", [&] { return !arena.rewardWaiting && arena.hasReward; }},
+        {"G4", "G6", "", [&] { return arena.rewardWaiting && !arena.hasReward; }},
+        {"83", "99", "",
+         [&] { return jobs.size() == 1 && jobs[0].msgID == "80" && jobs[0].time == clock::now() + 2; }},
+        {"EH", "EA", "Ann", nothing, 0, "Ann"},
+        {"EF", "EA", write.items() + "|" + membership + "|" + std::string(379, '1'),
+         [&] { return player.m_C_PlayerUnionInfo.isInUnion(); }},
+        {"EF", "EA", write.items() + "|" + membership + "|" + std::string(380, '1'),
+         [&] { return player.m_C_PlayerUnionInfo.isInUnion(); }, 0, std::string(380, '1')},
+        {"ED", "EA", membership + "|box", [&] { return player.m_C_PlayerUnionInfo.isInUnion(); }, 0, "box"},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(formatText("%s %s %s", test.id, test.code, test.body.substr(0, 20)));
+        player.cleanSharedPlayerInfo();
+        player.playerGiftInfo.cleanSharedGiftInfo();
+        GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+        arena.rewardWaiting = arena.hasReward = true;
+        facade.m_strTransType = test.id;
+        facade.m_iTransArg1 = test.argument;
+        reply(test.id, test.body, test.code);
+        EXPECT_TRUE(test.holds());
+        ASSERT_EQ(scenes(), Scenes{at(mainError, formatText("%s %s", test.id, test.code))});
+        EXPECT_EQ(heard[0].second.dict().get("retData"), test.forScreen);
+    }
+}
+
+TEST_F(Dispatch, ARefusedPurchaseBringsTheLimitedShop) {
+    const std::string entries = "201052022520075";
+    facade.m_strTransType = "H2";
+    reply("H2", entries, "H1");
+    EXPECT_EQ(player.m_arrShop1, (Scenes{"20105", "20225", "20075"}));
+    EXPECT_EQ(player.m_arrShop2.size() + player.m_arrShop3.size() + player.m_arrShop4.size(), 3u);
+    player.m_c_PlayerConters.addContersByPos(21);  // the one-time offer, the first entry, is taken
+    reply("H2", entries, "H2");
+    EXPECT_EQ(player.m_arrShop1, (Scenes{"20225", "20075"}));
+}
+
+}  // namespace

@@ -59,7 +59,10 @@ TEST_F(Dispatch, KnowsEveryReplyOnce) {
                         socialReplies, paymentReplies})
         for (const ReplyRow& row : family()) handled.insert(row.id);
     for (std::string_view id : handled) EXPECT_EQ(handled.count(id), 1u) << id;
-    for (const std::string& id : splitText(all, " ")) handled.erase(id);
+    std::string plain;  // the screens get these replies as they are
+    for (const std::string& id : splitText(all, " "))
+        if (handled.erase(id) == 0) plain += id + " ";
+    EXPECT_EQ(plain, "C8 C9 CA EJ ");
     EXPECT_TRUE(handled.empty()) << *handled.begin();
 }
 

@@ -19,10 +19,6 @@ namespace {
 
 using Fields = std::vector<std::string>;
 
-void post(std::string_view name, Payload payload) {
-    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, std::move(payload));
-}
-
 std::string field(const Fields& fields, std::size_t index) {
     return index < fields.size() ? fields[index] : "";
 }
@@ -50,8 +46,8 @@ void chatLine(const Channel& channel, const std::string& body) {
     if (std::find(lines.begin(), lines.end(), line) != lines.end()) return;
     addLine(player.m_arrAllChat, line, channel.allLines);
     addLine(lines, line, channel.ownLines);
-    post(notification::mainReply,
-         Dict{{"_Net_TransType", std::string(channel.id)}, {"_Net_Ret_BodyContent", body}});
+    queueNotification(notification::mainReply,
+                      Dict{{"_Net_TransType", std::string(channel.id)}, {"_Net_Ret_BodyContent", body}});
 }
 
 void crystalsBought(const std::string& body) {
@@ -60,14 +56,15 @@ void crystalsBought(const std::string& body) {
     if (field(fields, 0) != player.m_strPlayerID) return;
     const int crystals = readNumber(field(fields, 1));
     if (crystals <= 0)
-        return post(notification::mainError, Dict{{"_Net_TransType", "9B"}, {"_Net_RetCode", "P2"}});
+        return queueNotification(notification::mainError,
+                                 Dict{{"_Net_TransType", "9B"}, {"_Net_RetCode", "P2"}});
     player.playerResourcesInfo.addDiamond(crystals);
     player.m_strVipValue = GameQenHelper::getStrFromInt(
         boundedSum(readNumber(player.m_strVipValue), readNumber(field(fields, 2))));
     player.m_strVipLevel = field(fields, 3);
     if (player.m_strFirstRecharge == "0") player.m_strFirstRecharge = "1";
     player.Calculated_on_basic_data();  // queues grow with the VIP level
-    post(notification::mainReply, Dict{{"_Net_TransType", "9B"}, {"_RetStr", body}});
+    queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9B"}, {"_RetStr", body}});
 }
 
 bool isForPlayer(const Fields& fields) {
@@ -87,7 +84,7 @@ void systemMessage(const std::string& body) {
             membership.Join_The_Union(field(fields, 5), membership.get_UnionNickName());
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
     }
-    post(notification::mainReply, Dict{{"_Net_TransType", "9C"}, {"_RetStr", field(fields, 4)}});
+    queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9C"}, {"_RetStr", field(fields, 4)}});
 }
 
 void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
@@ -96,7 +93,7 @@ void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
     facade.m_strStopTime = formatText("%ld", clock::now() + readNumber(field(fields, 1)));
     store::setText("stopTime", facade.m_strStopTime);
     store::flush();
-    post(notification::mainReply, Dict{{"_Net_TransType", "9D"}, {"_RetStr", field(fields, 1)}});
+    queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9D"}, {"_RetStr", field(fields, 1)}});
 }
 
 // The fleets are fetched anew, and after them the attacks. While the player enters the game, that chain goes
@@ -106,7 +103,7 @@ void attackAlarm(GameSysLoginInfo& facade, const std::string& body) {
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     jobs->deleteSysMsg("22");
     HelperX::gameCCLog(true, "消息为 [%s]", body);
-    if (body.size() >= kShortestAlarm) post(notification::mainPromptNow, "alarm" + body);
+    if (body.size() >= kShortestAlarm) queueNotification(notification::mainPromptNow, "alarm" + body);
     if (facade.m_iFollowStep == 0)
         facade.m_iFollowStep = 2;
     else if (facade.m_iFollowStep != 2)
@@ -126,7 +123,8 @@ int GameSysLoginInfo::newMsgFromSoketLong(std::string_view id, const std::string
         if (channel.id == id) chatLine(channel, body);
     if (id == "94") GamePlayerInfo::sharedGamePlayerInfo()->m_bMailNotice = true;
     if (id == "97") GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
-    if (id == "94" || id == "97") post(notification::mainReply, Dict{{"_Net_TransType", std::string(id)}});
+    if (id == "94" || id == "97")
+        queueNotification(notification::mainReply, Dict{{"_Net_TransType", std::string(id)}});
     if (id == "95") attackAlarm(*this, body);
     if (id == "9B") crystalsBought(body);
     if (id == "9C") systemMessage(body);

@@ -1,6 +1,5 @@
 #include "game/net/GameSysLoginInfo.h"
 
-#include <algorithm>
 #include <array>
 
 #include "engine/service/Store.h"
@@ -13,6 +12,7 @@
 #include "game/core/HelperX.h"
 #include "game/core/NetMsgHead.h"
 #include "game/core/Notifications.h"
+#include "game/core/OneOf.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/net/transport/GameShortSocket.h"
@@ -65,14 +65,6 @@ constexpr std::pair<const char*, const char*> kFurtherSettings[] = {
 void save(std::string_view key, std::string_view text) {
     store::setText(key, text);
     store::flush();
-}
-
-void post(std::string_view name, Payload payload) {
-    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, std::move(payload));
-}
-
-bool isOneOf(std::string_view id, std::initializer_list<std::string_view> ids) {
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
 }
 
 // What nobody has asked for shows no wait lock and no error.
@@ -258,8 +250,8 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     const std::string& id = m_strTransType;
     HelperX::gameCCLog(true, "逻辑收到网络错误返回:transtype[%s]errorcode[%s]", id, code);
     if (id.starts_with('7') && id != "78" && id != "79" && id != "7A")
-        return post(notification::worldError, code);
-    if (isSilent(id)) return post(notification::mainReply, Dict{{"_Net_TransType", "27"}});
+        return queueNotification(notification::worldError, code);
+    if (isSilent(id)) return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
     if (isOneOf(id, {"10", "11", "20", "21"})) forgetPrompts();
     postFailure(id, code, {{"_Net_TransType", id}, {"_Net_RetCode", code}});
@@ -278,11 +270,12 @@ void GameSysLoginInfo::postFailure(const std::string& id, const std::string& cod
             return;
         }
         pointAtGameServer();
-        if (id == "01") post(notification::serverListError, code);
-        post(notification::mainError, error);
-        return post(notification::homeError, error);
+        if (id == "01") queueNotification(notification::serverListError, code);
+        queueNotification(notification::mainError, error);
+        return queueNotification(notification::homeError, error);
     }
-    post(isOneOf(id, {"10", "11", "20", "21"}) ? notification::homeError : notification::mainError, error);
+    queueNotification(
+        isOneOf(id, {"10", "11", "20", "21"}) ? notification::homeError : notification::mainError, error);
 }
 
 void GameSysLoginInfo::forgetPrompts() {
@@ -328,7 +321,7 @@ void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
     } else if (result == "CHANNELSDK_A15") {
         HelperX::gameCCLog(true, "AccountSwitchSuccess 970 Any Start");
         GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
-        post(notification::mainReply, Dict{{"_Net_TransType", "970"}});
+        queueNotification(notification::mainReply, Dict{{"_Net_TransType", "970"}});
     } else if (result == "CHANNELSDK_A07") {
         HelperX::gameCCLog(true, "Logout Success 970 Any Start");
     }

@@ -1,13 +1,13 @@
 #include "game/net/GameSysMsgInfo.h"
 
 #include <algorithm>
-#include <initializer_list>
 
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
+#include "game/core/OneOf.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/SystemChatLine.h"
@@ -19,9 +19,6 @@ constexpr int kPointSeconds = 1800;  // until the next point of energy or defenc
 constexpr int kGuideIsOver = 98;
 constexpr int kFirstShipyard = 11, kSecondShipyard = 12;
 
-bool isOneOf(std::string_view id, std::initializer_list<std::string_view> ids) {
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
-}
 bool isSingle(std::string_view id) { return isOneOf(id, {"22", "26", "27", "36", "80", "90", "9901"}); }
 
 GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }

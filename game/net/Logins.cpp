@@ -38,10 +38,6 @@ RequestArguments listArguments(const std::string& area, bool autoChoose) {
     return arguments;
 }
 
-void post(std::string_view name, Payload payload) {
-    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, std::move(payload));
-}
-
 // In the store an account is "server##user##password##id##type", and the accounts stand between "**". Names
 // may hold such signs, so "#", "*" and "%" are written as "%23", "%2A" and "%25".
 constexpr std::pair<char, const char*> kEscapes[] = {{'%', "%25"}, {'#', "%23"}, {'*', "%2A"}};
@@ -118,9 +114,9 @@ int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
     for (const std::string& record : records)
         if (auto fields = splitText(record, "|"); fields.size() >= kServerFields) servers.push_back(fields);
     if (servers.empty()) {
-        post(notification::serverListError, m_strTransArg);
+        queueNotification(notification::serverListError, m_strTransArg);
         for (const char* scene : {notification::mainError, notification::homeError})
-            post(scene, Dict{{"_Net_TransType", m_strTransType}, {"_Net_RetCode", "96"}});
+            queueNotification(scene, Dict{{"_Net_TransType", m_strTransType}, {"_Net_RetCode", "96"}});
         return -1;
     }
     std::vector<std::string>* const columns[] = {&m_pServerNames,   &m_pServerIPs,       &m_pServerPorts,
@@ -134,7 +130,7 @@ int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
     if (m_iTransArg1 == 1) ServerchooseServer(chooseAutomatically());
     const std::string area = m_strTransArg;
     ServergetPayList("1");
-    post(notification::serverList, area);
+    queueNotification(notification::serverList, area);
     return 0;
 }
 
@@ -248,8 +244,8 @@ int GameSysLoginInfo::ServerloginWithMac() {
     if (int refused = loginRefusal()) return refused;
     if (isSignedIn()) return sendDeviceLogin();
     // The first scene is there, not the one that shows prompts.
-    post(notification::homeError,
-         Dict{{"_Net_TransType", "10"}, {"_Net_RetCode", std::string(kNobodySignedIn)}});
+    queueNotification(notification::homeError,
+                      Dict{{"_Net_TransType", "10"}, {"_Net_RetCode", std::string(kNobodySignedIn)}});
     return 0;
 }
 

@@ -26,7 +26,7 @@ void ordered(Reply& reply) {
     std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
     if (fields.size() < 4) return reply.unreadable();
     reply.ending = Reply::Ending::Silent;
-    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(notification::mainReply, reply.screens);
+    queueNotification(notification::mainReply, reply.screens);
 
     constexpr std::size_t kOrderWidth = 30;
     std::string order = fields[0];

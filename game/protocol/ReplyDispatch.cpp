@@ -1,14 +1,12 @@
 // Every reply of a short connection comes through here: it is applied to the player, and the screens hear of
 // it.
 
-#include <algorithm>
-#include <initializer_list>
-
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/HelperX.h"
 #include "game/core/NetMsgHead.h"
 #include "game/core/Notifications.h"
+#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/net/transport/GameSysNotifyPool.h"
@@ -17,14 +15,6 @@
 namespace {
 
 using Ids = std::initializer_list<std::string_view>;  // empty: any
-
-bool isOneOf(std::string_view text, Ids texts) {
-    return std::find(texts.begin(), texts.end(), text) != texts.end();
-}
-
-void post(std::string_view name, const Dict& dictionary) {
-    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, dictionary);
-}
 
 Dict errorOf(const std::string& id, std::string_view code) {
     return {{"_Net_TransType", id}, {"_Net_RetCode", std::string(code)}};
@@ -152,9 +142,9 @@ const ReplyRow* handlerOf(std::string_view id) {
 void finish(Reply& reply) {
     if (reply.ending == Reply::Ending::Silent) return;
     if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
-    if (reply.code != "00") return post(notification::mainError, errorOf(reply.id, reply.code));
+    if (reply.code != "00") return queueNotification(notification::mainError, errorOf(reply.id, reply.code));
     reply.player.Calculated_on_basic_data();
-    post(notification::mainReply, reply.screens);
+    queueNotification(notification::mainReply, reply.screens);
 }
 
 }  // namespace
@@ -168,7 +158,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     if (id != m_strTransType) {
         HelperX::gameCCLog(true, "网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
         if (isOneOf(m_strTransType, {"10", "11", "20", "21"}))
-            return post(notification::homeError, errorOf(m_strTransType, "B1"));
+            return queueNotification(notification::homeError, errorOf(m_strTransType, "B1"));
         m_strTransType = id;
     }
     if (code != "00") {
@@ -176,8 +166,8 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
         Dict error = errorOf(id, code);
         if (code == "D6") {  // both scenes show the server's own words
             error.set(body.empty() ? "D6" : "retData", body);
-            post(notification::mainError, error);
-            post(notification::homeError, error);
+            queueNotification(notification::mainError, error);
+            queueNotification(notification::homeError, error);
         } else {
             applyRefusal(id, {*this, player, code, body, error});
         }

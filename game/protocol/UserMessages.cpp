@@ -19,18 +19,14 @@ constexpr std::size_t kPlayerId = 10;  // characters; below them nobody is signe
 constexpr int kLastGuideStep = 99;
 constexpr int kBindingReward = 20;  // crystals
 
-void post(std::string_view name, const Dict& dictionary) {
-    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, dictionary);
-}
-
 // These replies go to their scene as they are: nothing that the player owns follows from them.
 void postReply(Reply& reply, const char* scene) {
-    post(scene, reply.screens);
+    queueNotification(scene, reply.screens);
     reply.ending = Reply::Ending::Silent;
 }
 
 void refuse(Reply& reply, const char* scene, const char* code) {
-    post(scene, {{"_Net_TransType", reply.id}, {"_Net_RetCode", code}});
+    queueNotification(scene, Dict{{"_Net_TransType", reply.id}, {"_Net_RetCode", code}});
     reply.ending = Reply::Ending::Silent;
 }
 
@@ -58,7 +54,7 @@ void payList(Reply& reply) {
         if (fields[0] == "2" || fields[0] == "3") facade.readProducts(fields[2]);
     }
     HelperX::gameCCLog(true, "[%s]", reply.body);
-    post(notification::mainReply, reply.screens);
+    queueNotification(notification::mainReply, reply.screens);
     postReply(reply, notification::homeReply);
 }
 

@@ -71,8 +71,7 @@ int GameSysLoginInfo::World71(int x, int y, int mode) {
     GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
     cell.cleanGameWorldSimpleOne();
     if (cell.getGameWorldSimpleOneBySTDLib(cellX, cellY) != 0) return -1;
-    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(notification::worldReply,
-                                                               Dict{{"_Net_TransType", "71"}});
+    queueNotification(notification::worldReply, Dict{{"_Net_TransType", "71"}});
     return 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "engine/base/Object.h"
 #include "engine/base/Shared.h"
@@ -27,3 +28,7 @@ private:
     };
     PumpQueue<Notification> _notifications;
 };
+
+inline void queueNotification(std::string_view name, Payload payload) {
+    GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(name, std::move(payload));
+}

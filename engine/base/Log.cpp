@@ -10,9 +10,14 @@ namespace {
 
 constexpr std::size_t kLinesKept = 4096;
 
+struct Line {
+    Level level;
+    std::string text;
+};
+
 struct Sink {
     std::mutex mutex;
-    std::deque<std::string> lines;
+    std::deque<Line> lines;
     bool echo = false;
 };
 
@@ -30,16 +35,18 @@ void write(Level level, std::string_view tag, std::string_view text) {
         std::fprintf(stderr, "%s/%.*s: %.*s\n", level == Level::Error ? "E" : "D",
                      static_cast<int>(tag.size()), tag.data(), static_cast<int>(text.size()), text.data());
     }
-    log.lines.emplace_back(text);
+    log.lines.push_back({level, std::string(text)});
     if (log.lines.size() > kLinesKept) log.lines.pop_front();
 }
 
-std::vector<std::string> take() {
+std::vector<std::string> take(Level lowest) {
     Sink& log = sink();
     std::lock_guard lock(log.mutex);
-    std::vector<std::string> lines(log.lines.begin(), log.lines.end());
+    std::vector<std::string> texts;
+    for (Line& line : log.lines)
+        if (line.level >= lowest) texts.push_back(std::move(line.text));
     log.lines.clear();
-    return lines;
+    return texts;
 }
 
 void setEcho(bool on) {

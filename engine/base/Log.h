@@ -18,8 +18,9 @@ void error(std::string_view format, const Values&... values) {
     write(Level::Error, "engine", formatText(format, values...));
 }
 
-// Tests read what was written since the last call. Lines reach standard error only when echoed.
-std::vector<std::string> take();
+// Tests read what was written since the last call, or the errors in it. Lines reach standard error only when
+// echoed.
+std::vector<std::string> take(Level lowest = Level::Debug);
 void setEcho(bool on);
 
 }  // namespace engine::log

@@ -1,0 +1,65 @@
+// Every layout of the game, built as the game builds it.
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "engine/base/Log.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/Stage.h"
+
+namespace {
+
+std::vector<std::filesystem::path> layoutFiles() {
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/assets/layouts"))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+struct LayoutFiles : testing::TestWithParam<float> {};
+
+TEST_P(LayoutFiles, LoadAndRunWithoutAComplaint) {
+    for (const std::filesystem::path& path : layoutFiles()) {
+        SCOPED_TRACE(path.filename());
+        Stage stage({640, GetParam()});
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("translation_en.plist|faq_en.plist");
+        Ref<Node> root = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(
+            path.filename().string(), nullptr);
+        ASSERT_TRUE(root);
+        stage.add(root);
+        stage.step(0.5f);
+        stage.draw();
+        EXPECT_THAT(log::take(log::Level::Error), testing::IsEmpty());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Heights, LayoutFiles, testing::Values(1136.0f, 960.0f));
+
+TEST(LayoutFiles, TheirTextsExistInEveryLanguage) {
+    Stage stage;
+    for (const char* language : {"hans", "hant", "en"}) {
+        auto* texts = GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("translation_" +
+                                                                              std::string(language) + ".plist");
+        for (const std::filesystem::path& path : layoutFiles()) {
+            std::ifstream file(path);
+            const std::string content(std::istreambuf_iterator<char>(file), {});
+            constexpr std::string_view kKey = " key=\"";
+            for (std::size_t at = 0; (at = content.find(kKey, at)) != std::string::npos;) {
+                at += kKey.size();
+                const std::string key = content.substr(at, content.find('"', at) - at);
+                if (key.starts_with("${")) continue;
+                EXPECT_NE(texts->getTextWithKey(key), "") << path.filename() << ": " << key << ", " << language;
+            }
+        }
+    }
+}
+
+}  // namespace

@@ -29,6 +29,11 @@ struct BuildSettings {
     bool paymentDebugMode = true;
 #endif
 
+    // How players reach the customer service: QQ number, QQ group, mail address.
+    std::string serviceAccount = "800000000";
+    std::string serviceGroup = "100000000";
+    std::string serviceMail = "service@farwater.example";
+
     // Download addresses from a server are opened only when they are https and lead to one of these hosts.
     std::vector<std::string> downloadHosts;
 };

@@ -21,6 +21,18 @@
 #include "game/UI/Shared/SubMenuBottom.h"
 #include "game/UI/Shared/SubMenuTop.h"
 #include "game/UI/Shared/SubSecondStage.h"
+#include "game/UI/Start/ContactLayer.h"
+#include "game/UI/Start/CountsListLayer.h"
+#include "game/UI/Start/FAQlayer.h"
+#include "game/UI/Start/HomeLayer.h"
+#include "game/UI/Start/NewplayLayer.h"
+#include "game/UI/Start/ServiceListLayer.h"
+#include "game/UI/Start/SetGameParameter.h"
+#include "game/UI/Start/SetIdLayer.h"
+#include "game/UI/Start/SetInvitation.h"
+#include "game/UI/Start/SetlanguageLayer.h"
+#include "game/UI/Start/SyssetLayer.h"
+#include "game/UI/Start/UserAgreement.h"
 
 namespace {
 
@@ -57,15 +69,15 @@ constexpr Registration kRegistrations[] = {
     {"MenuBar", layer<MenuBar>},
     {"IslandMap", node<IslandMap>},
     {"MainMapLayer_all", layer<MainMapLayer_all>},
-    {"HomeLayer", laterLayer},
-    {"SetIdLayer", laterNode},
+    {"HomeLayer", layer<HomeLayer>},
+    {"SetIdLayer", node<SetIdLayer>},
     {"Err1Bar", node<Err1Bar>},
-    {"ServiceListLayer", laterLayer},
-    {"Service0Layer", laterNode},
+    {"ServiceListLayer", layer<ServiceListLayer>},
+    {"Service0Layer", node<Service0Layer>},
     {"MainMapLayer", laterNode},
     {"ChatBar", laterNode},
     {"Menu0Bar", node<Menu0Bar>},
-    {"NewplayLayer", laterNode},
+    {"NewplayLayer", node<NewplayLayer>},
     {"CharacterInfo", laterNode},
     {"CharacterLayer", laterLayer},
     {"Box0", laterNode},
@@ -78,7 +90,7 @@ constexpr Registration kRegistrations[] = {
     {"ZhzxShuoming", laterNode},
     {"ZhzxJianzhu", laterNode},
     {"ShipmxLayer", laterNode},
-    {"SyssetLayer", laterLayer},
+    {"SyssetLayer", layer<SyssetLayer>},
     {"Shipbox2_Layer", laterNode},
     {"YjyBox1", laterLayer},
     {"Yjybox2_Layer", laterNode},
@@ -90,7 +102,7 @@ constexpr Registration kRegistrations[] = {
     {"Propsbox2", laterNode},
     {"Propsbox2_Layer", laterNode},
     {"Setplayeraccount", laterNode},
-    {"SetlanguageLayer", laterNode},
+    {"SetlanguageLayer", node<SetlanguageLayer>},
     {"IslandBuild", laterLayer},
     {"Resourcesbuild", laterNode},
     {"Resourceslayer", laterNode},
@@ -110,7 +122,7 @@ constexpr Registration kRegistrations[] = {
     {"BuildingInfomationLayer", laterNode},
     {"EmailLayer", laterLayer},
     {"EmailPiece", laterNode},
-    {"ContactLayer", laterNode},
+    {"ContactLayer", node<ContactLayer>},
     {"WorldMap", laterLayer},
     {"CoordinateBar", laterNode},
     {"WorldTargetInfo", laterNode},
@@ -185,7 +197,7 @@ constexpr Registration kRegistrations[] = {
     {"WinLayer", laterNode},
     {"RewardNode", laterNode},
     {"LoseLayer", laterNode},
-    {"SetGameParameter", laterNode},
+    {"SetGameParameter", node<SetGameParameter>},
     {"ChatPlayerInfo", laterNode},
     {"LockLayer", node<LockLayer>},
     {"WriteEmailLayer", laterLayer},
@@ -196,10 +208,10 @@ constexpr Registration kRegistrations[] = {
     {"ChatMsg", laterNode},
     {"RedemptionCodeLayer", laterNode},
     {"RedemptionCodeReward", laterNode},
-    {"UserAgreement", laterLayer},
-    {"AgreementTxt", laterNode},
+    {"UserAgreement", layer<UserAgreement>},
+    {"AgreementTxt", node<AgreementTxt>},
     {"AllianceEventPiece", laterNode},
-    {"FAQlayer", laterLayer},
+    {"FAQlayer", layer<FAQlayer>},
     {"AllianceApplicationPiece", laterLayer},
     {"AllianceShipNode", laterNode},
     {"AllianceSet", laterLayer},
@@ -207,7 +219,7 @@ constexpr Registration kRegistrations[] = {
     {"SocialPiece", laterLayer},
     {"HomeTitle", node<>},
     {"HomeStar", node<>},
-    {"SetInvitation", laterNode},
+    {"SetInvitation", node<SetInvitation>},
     {"Arena_Layer", laterLayer},
     {"Arena_Info", laterLayer},
     {"Arena_challenge_piece", laterLayer},
@@ -257,8 +269,8 @@ constexpr Registration kRegistrations[] = {
     {"LotteryBar", laterNode},
     {"LotteryResultsList", laterNode},
     {"PropsTimeLayer", laterLayer},
-    {"CountsListLayer", laterLayer},
-    {"UserAccountPiece", laterNode},
+    {"CountsListLayer", layer<CountsListLayer>},
+    {"UserAccountPiece", node<UserAccountPiece>},
     {"Podium", laterLayer},
     {"PodiumPiece", laterLayer},
 };

@@ -90,9 +90,8 @@ private:
         std::vector<std::pair<std::string, Payload>>& heard;
     };
 
-    Stage _stage;
-
 protected:
+    Stage stage;
     GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
 

@@ -8,6 +8,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/CharacterBar.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Start/SetInvitation.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/HelperX.h"
@@ -66,6 +67,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     if (id == "27") HelperX::gameCCLog(true, "心跳包");
     if (id == "9B") crystalsCredited(reply);
     if (id == "33") buildingDestroyed();
+    if (id == "14") SetInvitation::codeAccepted(this);
     if (isOneOf(id, {"31", "41", "51", "61"}))
         NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPrompt,
                                                                          gameText("jobDown", ""));

@@ -7,15 +7,14 @@
 #include "engine/service/NotificationCentre.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/Hosts.h"
 
-// The login scene's one screen: shows where and as whom one plays, and leads into the game. A fresh one forgets
-// the player who was signed in before, so every way back from the game ends here.
-class HomeLayer : public GameBaseUILayer {
+// The login scene's one screen: shows where and as whom one plays, and leads into the game. A fresh one
+// forgets the player who was signed in before, so every way back from the game ends here.
+class HomeLayer : public GameBaseUILayer, public AgreementGate {
 public:
     ~HomeLayer() override;
     static Ref<Scene> scene();
-    // Ends the game scene whose root this is, and signs the player out.
-    static void returnFromGame(Node* mainScene);
 
     bool init() override;
     void bind(LayoutBinder& layout) override;
@@ -24,12 +23,13 @@ public:
 
     // --- Who and where.
     void Refresh(int what);  // 0 the server's line, 1 or 2 the player's
-    void ShowState(bool);    // after a popup has closed
+    void ShowState(bool);    // hides what leads to the accounts
 
     // --- The widgets make room for the login box and the new role.
     void SetButtonState(bool enabled);
     void AnimationType(int type);  // 1 slides them out, 2 back in
     bool buttonsShown() const { return _buttonsShown; }
+    void popupClosed();  // brings them back, unless another popup has done so
 
     // --- Buttons.
     void LoginButton(Node* sender, int event);
@@ -43,8 +43,7 @@ public:
     enum PendingAction { kPendingNothing, kPendingLogin, kPendingAccount };
     PendingAction pendingAction = kPendingNothing;  // what goes on once it is accepted
     void askAgreement(PendingAction then);
-    // The player has accepted. Goes on with what waited, if the screen is a login screen.
-    static void acceptAgreement(Node* screen);
+    void goOn() override;
 
     // --- Keys, replies, errors and the wait lock.
     void keyBackClicked() override;

@@ -24,3 +24,10 @@ constexpr float kListDelay = 0.1f;
 void openListCurtain(Node* screen);
 void openServerList(Node* screen, int tag);
 void openAccountList(Node* screen);
+
+// A name or a password that the server takes has at least so many bytes.
+constexpr std::size_t kShortestLogin = 6;
+
+// The children with these tags leave to the side, before their popup closes.
+void slideOut(Node& popup, int firstTag, int lastTag, float way);
+constexpr float kSlideSeconds = 0.2f;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/draw/Label.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+
+// How to reach the customer service.
+class ContactLayer : public GameBaseUINode {
+public:
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void ErrButton1(Node* sender, int event);  // closes
+    void onBackButton1(Node* sender, int event);
+
+private:
+    Ref<Label> _contacts, _notice2, _title, _closeLabel;
+    Ref<ControlButton> _cover, _closeButton;
+};

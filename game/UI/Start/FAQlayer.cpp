@@ -1,0 +1,228 @@
+#include "game/UI/Start/FAQlayer.h"
+
+#include "engine/scene/Director.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/SubMenuTop.h"
+#include "game/core/HelperX.h"
+
+namespace {
+
+constexpr int kTagTitleBar = 29900, kTagBottomBar = 29901, kTagCover = 29902;
+constexpr float kViewWidth = 476, kListWidth = 440, kGap = 5;
+
+// The texts of a category go by another number than its place.
+constexpr struct {
+    const char* icon;
+    int textGroup, entries;
+    int buttonTag, viewTag;
+    float iconScale, chosenScale;
+    void (FAQlayer::*handler)(Node*, int);
+} kKinds[] = {
+    {"buildIcon", 2, 2, 8006, 8001, 0.667f, 0.8f, &FAQlayer::Building},
+    {"shipIcon", 1, 5, 8005, 8002, 0.667f, 0.8f, &FAQlayer::Ship},
+    {"gemIcon", 3, 4, 8007, 8003, 1.0f, 1.2f, &FAQlayer::Gem},
+    {"unionIcon", 4, 2, 8008, 8004, 0.667f, 0.8f, &FAQlayer::Union},
+};
+
+Size window() { return Director::sharedDirector()->windowSize(); }
+float whole(float points) { return static_cast<float>(static_cast<int>(points)); }
+
+}  // namespace
+
+FAQlayer::~FAQlayer() {
+    for (Category& category : _categories)
+        if (category.view) category.view->setDelegate(nullptr);
+}
+
+bool FAQlayer::init() {
+    if (!GameBaseUILayer::init()) return false;
+    AdjustPosition(0);
+    _viewHeight = whole(window().height - 120 - 190);
+    for (int number = 0; number < kCategories; ++number) addCategory(number);
+    setTouchEnabled(true);
+    return true;
+}
+
+void FAQlayer::AdjustPosition(float) {
+    unschedule(&FAQlayer::AdjustPosition);
+    if (Ref<SubMenuTop> top = loadLayout<SubMenuTop>("SubMenuTop.ccbi", this)) {
+        top->setPosition(0, window().height);
+        top->setTitle(gameText("FAQ_title"));
+        if (!getChildByTag(kTagTitleBar)) addChild(top, 41, kTagTitleBar);
+    }
+    Ref<Node> bottom =
+        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("SubMenuBottom.ccbi", this);
+    if (bottom && !getChildByTag(kTagBottomBar)) addChild(bottom, 41, kTagBottomBar);
+    Ref<Sprite> cover = Sprite::create("ccbResources/subMenuBG.png");
+    if (!cover || getChildByTag(kTagCover)) return;
+    cover->setAnchor(0, 0);
+    addChild(cover, 40, kTagCover);
+    cover->runAction(sequence({delay(0.2f), fadeOut(0.2f)}));
+}
+
+void FAQlayer::addCategory(int number) {
+    const auto& kind = kKinds[number];
+    Category& category = _categories[number];
+    category.list = Layer::create();
+    category.view = GameScrollView::create();
+    category.view->setPosition(150, 120);
+    category.view->setViewSize({kViewWidth, _viewHeight});
+    category.view->setContainer(category.list);
+    category.view->setDelegate(this);
+    category.view->setTouchEnabled(true);
+    category.view->setVisible(number == _current);
+    setListHeight(category, 0);
+    addChild(category.view, 1, kind.viewTag);
+
+    category.button = ControlButton::create();
+    category.button->setPreferredSize({100, 100});
+    category.button->setTouchPriority(-10);
+    category.button->addTarget(this, kind.handler, ControlEvent::TouchUpInside);
+    addChild(category.button, 2, kind.buttonTag);
+
+    auto addLabel = [&](std::vector<Ref<Label>>& labels, float fontSize, Color color) {
+        Ref<Label> label = Label::create("", "Helvetica", fontSize);
+        label->setAnchor(0, 0);
+        label->setDimensions({kViewWidth, 0});
+        label->setColor(color);
+        label->setVisible(false);
+        category.list->addChild(label, 11);
+        labels.push_back(label);
+    };
+    for (int i = 0; i < kind.entries; ++i) {
+        addLabel(category.questions, 28, {28, 245, 255});
+        addLabel(category.answers, 24, {255, 145, 0});
+    }
+}
+
+void FAQlayer::setListHeight(Category& category, float height) {
+    category.list->setSize(kListWidth, height);
+    category.view->setContentSize({kListWidth, height});
+    category.view->setContentOffset({0, _viewHeight - height});
+}
+
+void FAQlayer::bind(LayoutBinder& layout) {
+    for (int i = 0; i < kCategories; ++i) layout.member(kKinds[i].icon, _categories[i].icon);
+    layout.member("forum", _forum);
+    layout.member("text_bg", _background);
+    layout.member("close_button", _closeButton);
+    layout.member("sp_line", _line);
+    layout.handler("CloseButton", &FAQlayer::CloseButton);
+}
+
+void FAQlayer::onNodeLoaded() {
+    if (isShortWindow()) {
+        moveTagged(*this, 20000, 20003, -176);
+        if (_background) _background->setSize(495, 684);
+    }
+    if (_closeButton) {
+        _closeButton->setPosition(window().width, window().height);
+        _closeButton->setTouchPriority(-10);
+    }
+    for (Category& category : _categories)
+        if (category.icon) category.button->setPosition(category.icon->position());
+    if (_forum) _forum->setVisible(false);
+    if (_categories[0].icon) _categories[0].icon->setScale(kKinds[0].chosenScale);
+    scheduleOnce(&FAQlayer::ShowAni, 0.3f);
+    scheduleOnce(&FAQlayer::RefreshAni, 0.6f);
+}
+
+void FAQlayer::registerWithTouchDispatcher() {
+    setTouchRole({.priority = 0});
+    GameBaseUILayer::registerWithTouchDispatcher();
+}
+
+void FAQlayer::ShowAni(float) {
+    for (const Ref<Node>& child : children()) {
+        if (child->tag() < 20000 || child->tag() > 20006) continue;
+        child->setVisible(true);
+        child->runAction(fadeIn(0.5f));
+    }
+}
+
+void FAQlayer::RefreshAni(float) {
+    if (!_line) return RefreshInfo();
+    const Point top = _categories[0].view->position() + Point{0, _viewHeight};
+    _line->setPosition(_line->position().x, top.y);
+    _line->runAction(
+        sequence({show(), moveBy(0.5f, {0, -_viewHeight - 15}), call(this, &FAQlayer::RefreshInfo)}));
+}
+
+// The last answer stands at the foot of the list.
+void FAQlayer::RefreshInfo() {
+    const auto& kind = kKinds[_current];
+    Category& category = _categories[_current];
+    if (category.written) return;
+    category.written = true;
+    float height = 0;
+    auto write = [&](Label& label, const std::string& text) {
+        label.setPosition(0, height);
+        label.setText(text);
+        label.setVisible(true);
+        height = whole(height + label.size().height + kGap);
+    };
+    for (int entry = kind.entries; entry >= 1; --entry) {
+        const std::string key = formatText("faq_%d_%d", kind.textGroup, entry);
+        std::string answer;
+        for (const std::string& line : HelperX::splitString(gameText(key + "des"), "|"))
+            answer += line + "\n";
+        write(*category.answers[entry - 1], answer);
+        if (Ref<Sprite> mark = Sprite::create("ty_58.png")) {
+            mark->setScale(2.2f);
+            mark->setPosition(220, height + 17);
+            category.list->addChild(mark, 10);
+        }
+        write(*category.questions[entry - 1], gameText(key));
+    }
+    setListHeight(category, height);
+}
+
+// --- The categories
+
+void FAQlayer::Building(Node*, int) {
+    HelperX::gameCCLog(true, "Building ok");
+    choose(0);
+}
+void FAQlayer::Ship(Node*, int) {
+    HelperX::gameCCLog(true, "Ship ok");
+    choose(1);
+}
+void FAQlayer::Gem(Node*, int) {
+    HelperX::gameCCLog(true, "Gem ok");
+    choose(2);
+}
+void FAQlayer::Union(Node*, int) {
+    HelperX::gameCCLog(true, "Union ok");
+    choose(3);
+}
+
+void FAQlayer::choose(int number) {
+    _current = number;
+    if (!_categories[number].written) RefreshAni(0);
+    for (int i = 0; i < kCategories; ++i) {
+        const bool chosen = i == number;
+        if (_categories[i].icon)
+            _categories[i].icon->setScale(chosen ? kKinds[i].chosenScale : kKinds[i].iconScale);
+        _categories[i].view->setVisible(chosen);
+    }
+}
+
+// --- Closing
+
+void FAQlayer::CloseButton(Node*, int) {
+    tapped("CloseButton");
+    stopAllActions();
+    if (Node* bottom = getChildByTag(kTagBottomBar)) bottom->runAction(moveBy(0.1f, {0, -70}));
+    Node* top = getChildByTag(kTagTitleBar);
+    if (!top) return ClearLayer();
+    top->stopAllActions();
+    top->runAction(sequence({moveBy(0.1f, {0, 120}), call(this, &FAQlayer::ClearLayer)}));
+}
+
+void FAQlayer::ClearLayer() {
+    unscheduleAll();
+    if (MainMapLayer_all* main = MainMapLayer_all::of(this)) main->MainMapRefresh(kMapRestore);
+    removeFromParent();
+}

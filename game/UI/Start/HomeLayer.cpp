@@ -1,0 +1,335 @@
+#include "game/UI/Start/HomeLayer.h"
+
+#include "engine/scene/Director.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/LockLayer.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Start/ServiceListLayer.h"
+#include "game/UI/Start/StartScreens.h"
+#include "game/core/GameBaseSound.h"
+#include "game/core/GameChannelPayment_ChannelSDK.h"
+#include "game/core/GameLockNotifyPool.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameSysChatLogic.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+
+namespace {
+
+constexpr int kTagStars = 1002, kTagTitle = 1000;
+constexpr const char* kButtonTags = "10003|10004|10005|10006|10009";
+constexpr const char* kVersion = "1.17";
+
+GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
+
+void hide(std::initializer_list<Node*> nodes) {
+    for (Node* node : nodes)
+        if (node) node->setVisible(false);
+}
+
+void removeWaitLock() {
+    GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::homeLock, "0");
+}
+
+bool isServerListReply(std::string_view id) { return id == "01" || id == "02"; }
+
+}  // namespace
+
+// --- Coming and going
+
+Ref<Scene> HomeLayer::scene() {
+    Ref<Scene> scene = Scene::create();
+    if (Ref<Node> home =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeLayer.ccbi", scene))
+        scene->addChild(home);
+    return scene;
+}
+
+HomeLayer::~HomeLayer() { stopObserving(); }
+
+bool HomeLayer::init() {
+    if (!GameBaseUILayer::init()) return false;
+    NotificationCentre* centre = NotificationCentre::sharedNotificationCentre();
+    centre->addObserver(this, &HomeLayer::netReturnNotifyToHomeLayer, notification::homeReply);
+    centre->addObserver(this, &HomeLayer::netReturnErrorHomeLayer, notification::homeError);
+    centre->addObserver(this, &HomeLayer::ShowLockLayer, notification::homeLock);
+
+    GameBaseSound* sound = GameBaseSound::sharedGameBaseSound();
+    const bool music = facade().m_strMusicFlag == "1";
+    if (music) HelperX::gameCCLog(true, "音乐开启");
+    sound->setPlayMusicEnabled(music);
+    sound->setPlaySoundEnabled(facade().m_strSoundFlag == "1");
+    sound->gamePlaySoundWithSoundKey("UserLogin.mp3", true, false);
+    resetGame();
+    return true;
+}
+
+void HomeLayer::resetGame() {
+    GameSysChatLogic* chat = GameSysChatLogic::sharedGameSysChatLogic();
+    chat->setAutoConnect(false);
+    chat->chatSysClose();
+    GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
+    player->cleanSharedPlayerInfo();
+    GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+    facade().openSocket();
+    player->m_C_NoticeInfo.cleanSharedGameNoticeInfo();
+}
+
+void HomeLayer::stopObserving() { NotificationCentre::sharedNotificationCentre()->removeAllObservers(this); }
+
+void HomeLayer::bind(LayoutBinder& layout) {
+    layout.member("service_notice", _serviceNotice);
+    layout.member("service_id", _serviceId);
+    layout.member("welcome", _welcome);
+    layout.member("nike_name", _nikeName);
+    layout.member("Version", _version);
+    layout.member("login", _loginLabel);
+    layout.member("set", _setLabel);
+    layout.member("serverlist", _serverListLabel);
+    layout.member("contact", _contactLabel);
+    layout.member("userAgreement", _userAgreementLabel);
+    layout.member("login_button", _loginButton);
+    layout.member("list_button", _listButton);
+    layout.member("set_button", _setButton);
+    layout.member("contact_button", _contactButton);
+    layout.member("userAgreement_button", _userAgreementButton);
+    layout.member("service_pic", _servicePic);
+    layout.member("service_pic_2", _servicePic2);
+    layout.member("setPlayerId_pic", _setPlayerIdPic);
+    layout.member("setPlayerId_pic_2", _setPlayerIdPic2);
+    layout.member("login_pic", _loginPic);
+    layout.member("national_flag", _nationalFlag);
+    layout.member("home_zhuangshi05", _movingLight);
+    layout.handler("LoginButton", &HomeLayer::LoginButton);
+    layout.handler("SetButton", &HomeLayer::SetButton);
+    layout.handler("ServerListButton", &HomeLayer::ServerListButton);
+    layout.handler("ContactButton", &HomeLayer::ContactButton);
+    layout.handler("UserAgreementButton", &HomeLayer::UserAgreementButton);
+}
+
+void HomeLayer::onNodeLoaded() {
+    setTag(kTagHomeLayer);
+    if (Ref<Node> stars =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeStar.ccbi", this))
+        addChild(stars, 1, kTagStars);
+    Refresh(0);
+    Refresh(1);
+
+    if (_version) _version->setText(kVersion);
+    setText(_welcome, "welcom");
+    setText(_setLabel, "accountSetting");
+    setText(_loginLabel, "login");
+    setText(_serverListLabel, "serverList");
+    setText(_contactLabel, "contactUs");
+    setText(_userAgreementLabel, "protocolMenu");
+    hide({_contactButton, _serverListLabel, _contactLabel, _setLabel, _serviceNotice, _userAgreementLabel,
+          _userAgreementButton});
+
+    for (ControlButton* button : {_listButton.get(), _setButton.get(), _loginButton.get()})
+        if (button)
+            button->addTarget(this, &HomeLayer::showPress,
+                              ControlEvent::TouchDown | ControlEvent::DragExit | ControlEvent::TouchUpInside);
+    startIdleAnimations();
+}
+
+void HomeLayer::onEnterTransitionDidFinish() {
+    GameBaseUILayer::onEnterTransitionDidFinish();
+    facade().ServergetServerList(facade().m_strServerChooseType, true);
+    if (facade().m_bSdkReLogin)
+        GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_Logout();
+}
+
+// --- What it shows
+
+void HomeLayer::Refresh(int what) {
+    if (what == 0) {
+        ShowState(true);
+        if (!_serviceId) return;
+        const std::string& type = facade().m_szServerType;
+        if (type == "1" || type == "2") {
+            _serviceId->setText(chosenServerName());
+        } else {
+            setText(_serviceId, "serverListOpt");
+            if (_serviceNotice) _serviceNotice->setText("");
+        }
+    } else if (what == 1 || what == 2) {
+        std::string who = gameText("gust");
+        if (facade().m_szServerType != "0") {
+            const bool named = facade().m_szPlayerType != "0";
+            who += "  " + (named ? facade().m_szLoginName : std::string("安卓用户"));
+            if (named) HelperX::gameCCLog(true, "欢迎你:%s", facade().m_szLoginName);
+        }
+        if (_nikeName) _nikeName->setText(who);
+    }
+}
+
+void HomeLayer::ShowState(bool) { hide({_setLabel, _setButton}); }
+
+void HomeLayer::showPress(Node* sender, int event) {
+    const bool pressed = event == ControlEvent::TouchDown;
+    if (sender == _loginButton.get())
+        sender->setOpacity(pressed ? 200 : 255);
+    else if (Sprite* picture = sender == _listButton.get() ? _servicePic.get() : _setPlayerIdPic.get())
+        picture->setOpacity(pressed ? 120 : 255);
+}
+
+void HomeLayer::startIdleAnimations() {
+    if (_loginButton) _loginButton->runAction(repeatForever(sequence({fadeTo(2, 100), fadeTo(2, 255)})));
+    if (!_movingLight) return;
+    const Size window = Director::sharedDirector()->windowSize();
+    const float y = 0.164f * window.height;
+    _movingLight->runAction(repeatForever(
+        sequence({moveTo(2, {0.76f * window.width, y}), moveTo(2, {0.25f * window.width, y})})));
+    _movingLight->runAction(
+        repeatForever(sequence({fadeTo(1, 255), fadeTo(1, 200), fadeTo(1, 255), fadeTo(1, 150)})));
+}
+
+void HomeLayer::SetButtonState(bool enabled) {
+    setButtonEnabled(this, enabled ? kButtonTags : "", enabled ? "" : kButtonTags);
+    AnimationType(enabled ? 2 : 1);
+}
+
+void HomeLayer::AnimationType(int type) {
+    if (type != 1 && type != 2) return;
+    HelperX::gameCCLog(true, type == 1 ? "切换 隐藏" : "切换 显现");
+    _buttonsShown = type == 2;
+    auto slide = [&](std::initializer_list<Node*> nodes, Point way, float seconds) {
+        for (Node* node : nodes)
+            if (node) node->runAction(moveBy(seconds, type == 1 ? way : way * -1));
+    };
+    slide({getChildByTag(kTagTitle)}, {0, 1000}, 0.4f);
+    slide({_welcome, _nikeName, _setButton, _setPlayerIdPic, _setPlayerIdPic2}, {-320, 0}, 0.3f);
+    slide({_serviceId, _listButton, _servicePic, _servicePic2, _version, _nationalFlag}, {320, 0}, 0.3f);
+    slide({_loginLabel, _loginButton, _loginPic}, {0, -500}, 0.4f);
+}
+
+void HomeLayer::popupClosed() {
+    ShowState(true);
+    if (!_buttonsShown) SetButtonState(true);
+}
+
+// --- Buttons
+
+void HomeLayer::LoginButton(Node*, int) {
+    if (!facade().m_bReadFlag) return askAgreement(kPendingLogin);
+    const int result = facade().ServerloginWithLast();
+    if (result == 0) return;
+    const char *key = "netretcode_Other", *reason = "未知错误";
+    if (result == kRequestNoServer) key = "netretcode_60", reason = "请先选择服务器";
+    if (result == kRequestBusy) key = "netretcode_2", reason = "网络繁忙";
+    HelperX::gameCCLog(true, reason);
+    showNotice(this, gameText(key), 3);
+}
+
+void HomeLayer::SetButton(Node* sender, int) {
+    if (facade().m_pUsedAccounts.empty()) return SetButton1(sender);
+    if (!facade().m_bReadFlag) return askAgreement(kPendingAccount);
+    HelperX::gameCCLog(true, "显示历史保存玩家账号");
+    openListCurtain(this);
+    scheduleOnce(&HomeLayer::scheduleUserListLayer, kListDelay);
+}
+
+void HomeLayer::scheduleUserListLayer(float) { openAccountList(this); }
+
+void HomeLayer::SetButton1(Node*) {
+    if (!facade().m_bReadFlag) return askAgreement(kPendingAccount);
+    Ref<Node> box = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("SetIdLayer.ccbi", this);
+    if (!box) return;
+    if (_buttonsShown) SetButtonState(false);
+    box->setPosition(0, 0);
+    addChild(box, 18, kTagLoginBox);
+}
+
+void HomeLayer::ServerListButton(Node*, int) {
+    openListCurtain(this);
+    scheduleOnce(&HomeLayer::scheduleServiceLayer, kListDelay);
+}
+
+void HomeLayer::scheduleServiceLayer(float) { openServerList(this, kTagServerList); }
+
+void HomeLayer::ContactButton(Node*, int) {
+    tapped("ContactButton");
+    Ref<Node> contact =
+        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("ContactLayer.ccbi", this);
+    openPopup(contact, this, {.z = 99, .tag = kTagNotice, .scale = 0.8f, .after = kActCallBack_Show});
+}
+
+void HomeLayer::UserAgreementButton(Node*, int) {
+    HelperX::gameCCLog(true, "UserAgreementButton ok");
+    askAgreement(kPendingNothing);
+}
+
+// --- The agreement gate
+
+void HomeLayer::askAgreement(PendingAction then) {
+    pendingAction = then;
+    auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", this);
+    if (!question) return;
+    question->ask(SelectLayer::kAgreement, gameText("read_agree"));
+    question->setButtonTitleLayer(SelectLayer::kAgreement);
+    openPopup(question, this, {.z = 15, .tag = kTagAgreementQuestion});
+}
+
+void HomeLayer::goOn() {
+    if (pendingAction == kPendingLogin) LoginButton(_loginButton, 0);
+    if (pendingAction == kPendingAccount) SetButton(_setButton, 0);
+}
+
+// --- Keys, replies, errors and the wait lock
+
+void HomeLayer::keyBackClicked() {
+    HelperX::gameCCLog(true, "Android back key clicked!");
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::backKey);
+}
+
+void HomeLayer::netReturnNotifyToHomeLayer(const Payload& reply) {
+    const std::string id = reply.dict().get("_Net_TransType");
+    HelperX::gameCCLog(true, "显示层收到网络返回:transtype[%s]", id);
+    if (isServerListReply(id)) return removeWaitLock();
+    stopObserving();
+    Director::sharedDirector()->replaceScene(GameLoadingScene::scene(kGameSceneLogin, kGameSceneMainMap, {}));
+}
+
+void HomeLayer::netReturnErrorHomeLayer(const Payload& error) {
+    removeWaitLock();
+    const std::string& code = error.dict().get("_Net_RetCode");
+    HelperX::gameCCLog(true, "显示层收到网络错误返回:errorcode[%s]", code);
+    if (isServerListReply(error.dict().get("_Net_TransType"))) return;
+    if (code == "C6") return openNewRole();
+
+    const std::string& said = error.dict().get("retData");  // by the server itself
+    const bool speaks = code == "D6" && !said.empty() && said != code;
+    showNotice(this, speaks ? said : GameQenHelper::getNetErrorCode(code), code == "D5" ? kNoticeUpdate : 3,
+               999);
+}
+
+void HomeLayer::openNewRole() {
+    HelperX::gameCCLog(true, "建立新用户");
+    Ref<Node> role =
+        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("NewplayLayer.ccbi", this);
+    if (!role) return;
+    if (_buttonsShown) SetButtonState(false);
+    for (int tag : {kTagLoginBox, kTagAccountList, kTagListCurtain}) removeChildByTag(tag);
+    addChild(role, 20, kTagNewRole);
+}
+
+void HomeLayer::ShowLockLayer(const Payload& command) {
+    const std::string& text = command.text();
+    if (text != "1" && text != "2") {
+        HelperX::gameCCLog(true, "解除锁定层");
+        return removeChildByTag(kLockTagNet);
+    }
+    HelperX::gameCCLog(true, "加载锁定层");
+    if (getChildByTag(kLockTagNet)) return;
+    Ref<LockLayer> lock = loadLayout<LockLayer>("LockLayer.ccbi", this);
+    if (!lock) return;
+    lock->m_bQuitGame = text == "1";
+    addChild(lock, 9999, kLockTagNet);
+}

@@ -1,0 +1,156 @@
+#include "game/UI/Start/NewplayLayer.h"
+
+#include <cstdio>
+
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Start/HomeLayer.h"
+#include "game/UI/Start/StartScreens.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kTagName = 100;
+constexpr int kRefusedName = 1, kRefusedRole = 2;  // the notice's kinds; both only close
+
+// Marks that separate the fields of messages, and words that would pass a player off as the operator.
+constexpr std::string_view kSeparators = "*%&$#@| )([]^'";
+constexpr const char* kReserved[] = {"GM", "系统", "系统管理员", "游戏管理员"};
+
+bool mayBeUsed(std::string_view name) {
+    bool accepted = true;
+    auto refuse = [&](const char* reason) {
+        std::puts(reason);
+        accepted = false;
+    };
+    for (char separator : kSeparators)
+        if (name.find(separator) != std::string_view::npos) refuse("你输入了系统分隔符！");
+    for (const char* word : kReserved)
+        if (name.find(word) != std::string_view::npos) refuse("你输入了和谐词汇！");
+    if (!GameQenHelper::checkString(name)) refuse("你输入了和谐词汇！");
+    return accepted;
+}
+
+}  // namespace
+
+NewplayLayer::~NewplayLayer() {
+    if (_name) _name->setDelegate(nullptr);
+}
+
+bool NewplayLayer::init() {
+    const Size window = Director::sharedDirector()->windowSize();
+    _name = EditBox::create({260, 40}, "ccbResources/empty.png");
+    _name->setMaxLength(10);
+    _name->setSensitive(true);
+    _name->setDelegate(this);
+    _name->setPosition(0.5f * window.width, 0.46f * window.height);
+    addChild(_name, 100, kTagName);
+    return true;
+}
+
+void NewplayLayer::bind(LayoutBinder& layout) {
+    layout.member("Username", _userName);
+    layout.member("Userheadno", _userHead);
+    layout.member("lbl_create", _title);
+    layout.member("_HeadNo1", _head1);
+    layout.member("_HeadNo2", _head2);
+    layout.member("head_button01", _headButton);
+    layout.member("random_button", _randomButton);
+    layout.member("setup_button", _createButton);
+    layout.handler("HeadNo1", &NewplayLayer::HeadNo1);
+    layout.handler("HeadNo2", &NewplayLayer::HeadNo2);
+    layout.handler("SetupButton", &NewplayLayer::SetupButton);
+    layout.handler("onBackButton", &NewplayLayer::onBackButton);
+    layout.handler("RandomButton", &NewplayLayer::RandomButton);
+}
+
+void NewplayLayer::onNodeLoaded() {
+    setText(_title, "createRoleTitle");
+    HeadNo1(nullptr, 0);
+    setCaption(_randomButton, gameText("randomRole"));
+    setCaption(_createButton, gameText("createRole"));
+}
+
+// --- The face and the name
+
+void NewplayLayer::HeadNo1(Node*, int) {
+    HelperX::gameCCLog(true, "HeadNo1 Clicked");
+    chooseHead(1);
+}
+
+void NewplayLayer::HeadNo2(Node*, int) {
+    HelperX::gameCCLog(true, "HeadNo2 Clicked");
+    chooseHead(2);
+}
+
+void NewplayLayer::chooseHead(int number) {
+    playClick();
+    _head = number;
+    if (_head1) _head1->setFrame(number == 1 ? "login_5.png" : "login_4.png");
+    if (_head2) _head2->setFrame(number == 2 ? "login_5.png" : "login_4.png");
+}
+
+void NewplayLayer::RandomButton(Node*, int) {
+    HelperX::gameCCLog(true, "RandomButton Clicked");
+    const std::string name = GameQenHelper::getRandomNickName();
+    HelperX::gameCCLog(true, "RandomName: %s", name);
+    _name->setFont("Helvetica.ttf", 24);
+    _name->setText(name);
+}
+
+void NewplayLayer::editBoxEditingDidBegin(EditBox*) { HelperX::gameCCLog(true, "start edit"); }
+void NewplayLayer::editBoxEditingDidEnd(EditBox*) { HelperX::gameCCLog(true, "end edit"); }
+void NewplayLayer::editBoxTextChanged(EditBox*, const std::string&) {
+    HelperX::gameCCLog(true, "textchanged");
+}
+void NewplayLayer::editBoxReturn(EditBox*) { HelperX::gameCCLog(true, "editboxreturn"); }
+
+// --- Creating the role; the reply comes to the login screen
+
+void NewplayLayer::SetupButton(Node*, int) {
+    HelperX::gameCCLog(true, "SetupButton Clicked");
+    const std::string name = _name->text();
+    HelperX::gameCCLog(true, "Text Input: %s", name);
+    if (!mayBeUsed(name)) return onCreateErrNode(gameText("name is not valid"), kRefusedName);
+    if (name.size() < kShortestLogin)
+        return onCreateErrNode(gameText("login_account_length_invalid", kShortestLogin), kRefusedRole);
+
+    HelperX::gameCCLog(true, "name is ok");
+    const int result =
+        GameSysLoginInfo::sharedGameSysLoginInfo()->UserregisterWithPlayerNo(std::to_string(_head), name);
+    if (result == 0) return;
+    const char *key = "netretcode_Other", *reason = "未知错误 ";
+    if (result == kRequestNoServer) key = "netretcode_60", reason = "请选择服务器";
+    if (result == 2) key = "netretcode_B5", reason = "输入名字超限";
+    HelperX::gameCCLog(true, reason);
+    onCreateErrNode(gameText(key), kRefusedRole);
+}
+
+void NewplayLayer::onCreateErrNode(const std::string& text, int errType) {
+    HelperX::gameCCLog(true, "NewplayLayer::onCreateErrNode %s", text);
+    showNotice(this, text, errType, 999);
+}
+
+// --- Back to the login screen
+
+void NewplayLayer::onBackButton(Node*, int) {
+    HelperX::gameCCLog(true, "onBackButton Clicked");
+    playClick();
+    slideOut(*this, 20001, 20006, 640);
+    slideOut(*this, 20007, 20010, -640);
+    schedule(&NewplayLayer::removeNode, kSlideSeconds);
+}
+
+void NewplayLayer::removeNode(float) {
+    unschedule(&NewplayLayer::removeNode);
+    if (auto* home = ancestorAs<HomeLayer>(1)) {
+        if (Node* loginBox = home->getChildByTag(kTagLoginBox))
+            loginBox->setVisible(true);
+        else
+            home->popupClosed();
+    }
+    removeFromParent();
+}

@@ -1,0 +1,138 @@
+#include "game/UI/Start/SetGameParameter.h"
+
+#include "engine/widget/ControlSwitch.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Start/SyssetLayer.h"
+#include "game/core/GameBaseSound.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
+GamePlayerConfigInfo& options() { return GamePlayerInfo::sharedGamePlayerInfo()->m_C_PlayerConfigInfo; }
+
+void switchMusic(bool on) {
+    facade().setMusicFlag(on);
+    GameBaseSound* sound = GameBaseSound::sharedGameBaseSound();
+    sound->setPlayMusicEnabled(on);
+    sound->setSoundPlayStateWithSoundPlayMode(kPlayModeMusic, "background.mp3");
+}
+
+void switchEffects(bool on) {
+    facade().setSoundFlag(on);
+    GameBaseSound* sound = GameBaseSound::sharedGameBaseSound();
+    sound->setPlaySoundEnabled(on);
+    sound->setSoundPlayStateWithSoundPlayMode(kPlayModeEffects, "");
+}
+
+// From top to bottom, by tag from 91. Staying at open mines is stored the other way round.
+constexpr int kTagFirstSwitch = 91;
+constexpr struct {
+    const char *on, *off;
+    bool (*isOn)();
+    void (*change)(bool on);
+} kSwitches[] = {
+    {"yes", "no", [] { return options().get_m_iAttack_Notification() == 1; },
+     [](bool on) { options().set_m_iAttack_Notification(on); }},
+    {"yes", "no", [] { return options().get_m_iComplete_Building_Notification() == 1; },
+     [](bool on) { options().set_m_iComplete_Building_Notification(on); }},
+    {"yes", "no", [] { return options().get_m_iEnergy_Full_Notification() == 1; },
+     [](bool on) { options().set_m_iEnergy_Full_Notification(on); }},
+    {"yes", "no", [] { return options().get_m_iAutoStayHere_For_Open_Mining() == 0; },
+     [](bool on) { options().set_m_iAutoStayHere_For_Open_Mining(!on); }},
+    {"yes", "no", [] { return options().get_m_iAutoSupplyShips() == 1; },
+     [](bool on) { options().set_m_iAutoSupplyShips(on); }},
+    {"open_setting", "close_setting", [] { return facade().m_strMusicFlag == "1"; }, switchMusic},
+    {"open_setting", "close_setting", [] { return facade().m_strSoundFlag == "1"; }, switchEffects},
+};
+
+// Carries the options to the server once no other request is in flight; the screen has gone by then.
+class OptionsSender : public Object {
+public:
+    static void send() {
+        auto* sender = shared<OptionsSender>();
+        sender->trySending(0);
+    }
+
+private:
+    void trySending(float) {
+        Scheduler* scheduler = Scheduler::sharedScheduler();
+        const GamePlayerConfigInfo& now = options();
+        const bool signedIn = !facade().playerId().empty();
+        if (signedIn &&
+            facade().GiftC2(now.get_m_iAttack_Notification(), now.get_m_iComplete_Building_Notification(),
+                            now.get_m_iEnergy_Full_Notification(), now.get_m_iAutoStayHere_For_Open_Mining(),
+                            now.get_m_iAutoSupplyShips()) == kRequestBusy)
+            scheduler->scheduleOnce(this, &OptionsSender::trySending, 1);
+        else
+            scheduler->unschedule(this, &OptionsSender::trySending);
+    }
+};
+
+}  // namespace
+
+void SetGameParameter::bind(LayoutBinder& layout) {
+    layout.member("lbl_1", _notices);
+    layout.member("lbl_2", _other);
+    layout.member("lbl_11", _attack);
+    layout.member("lbl_12", _jobDone);
+    layout.member("lbl_13", _energyFull);
+    layout.member("lbl_21", _stay);
+    layout.member("lbl_22", _supply);
+    layout.member("lbl_23", _music);
+    layout.member("lbl_24", _effects);
+    layout.member("bg", _background);
+    layout.member("close_button", _closeButton);
+    layout.handler("CloseButton", &SetGameParameter::CloseButton);
+}
+
+void SetGameParameter::onNodeLoaded() {
+    if (_background) _background->setSize(600, isShortWindow() ? 724 : 900);
+    setText(_notices, "subTitile1");
+    setText(_other, "subTitile2");
+    setText(_attack, "attackIsland");
+    setText(_jobDone, "jobDown");
+    setText(_energyFull, "energyFull");
+    setText(_stay, "fleetArrive");
+    setText(_supply, "autoDefence");
+    setText(_music, "musicSetting");
+    setText(_effects, "effectSetting");
+    scheduleAddSwich();
+}
+
+void SetGameParameter::scheduleAddSwich() { scheduleOnce(&SetGameParameter::setSwitch, 0.4f); }
+
+void SetGameParameter::setSwitch(float) {
+    auto beside = [](const Label* label) { return (label ? label->position() : Point{}) + Point{460, 20}; };
+    const Point third = beside(_energyFull);
+    const Point places[] = {beside(_attack),        beside(_jobDone),       third,
+                            third + Point{0, -130}, third + Point{0, -210}, third + Point{0, -290},
+                            beside(_effects)};
+    static_assert(std::size(places) == std::size(kSwitches));
+    for (std::size_t i = 0; i < std::size(kSwitches); ++i) {
+        Ref<ControlSwitch> control = ControlSwitch::create(
+            "Ui_resources/switch-mask.png", "Ui_resources/switch-on.png", "Ui_resources/switch-off.png",
+            i % 2 ? "Ui_resources/switch-thumb1.png" : "Ui_resources/switch-thumb.png",
+            Label::create(gameText(kSwitches[i].on), "Helvetica", 30),
+            Label::create(gameText(kSwitches[i].off), "Helvetica", 30));
+        if (!control) return;
+        control->setPosition(places[i]);
+        addChild(control, 10, kTagFirstSwitch + static_cast<int>(i));
+        control->addTarget(this, &SetGameParameter::valueChanged, ControlEvent::ValueChanged);
+        control->setOn(kSwitches[i].isOn());
+    }
+}
+
+void SetGameParameter::valueChanged(Node* sender, int) {
+    if (auto* control = dynamic_cast<ControlSwitch*>(sender))
+        kSwitches[control->tag() - kTagFirstSwitch].change(control->isOn());
+}
+
+void SetGameParameter::CloseButton(Node*, int) {
+    playClick();
+    OptionsSender::send();
+    stopAllActions();
+    SyssetLayer::returnTo(parent());
+    removeFromParent();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+
+// Seven switches: five options that the server keeps, music and effects. What is switched counts at once; the
+// server hears of the options when the screen closes.
+class SetGameParameter : public GameBaseUINode {
+public:
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void scheduleAddSwich();
+    void setSwitch(float);
+    void CloseButton(Node* sender, int event);
+
+private:
+    void valueChanged(Node* sender, int event);
+
+    Ref<Label> _notices, _other, _attack, _jobDone, _energyFull, _stay, _supply, _music, _effects;
+    Ref<NineSlice> _background;
+    Ref<ControlButton> _closeButton;
+};

@@ -1,0 +1,154 @@
+#include "game/UI/Start/SetIdLayer.h"
+
+#include <cstdio>
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Start/HomeLayer.h"
+#include "game/UI/Start/StartScreens.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kTagAccount = 100, kTagPassword = 101;
+constexpr std::string_view kSeparators = "*|";  // of messages and of the remembered accounts
+
+GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
+
+bool hasSeparator(std::string_view text) {
+    bool found = false;
+    for (char separator : kSeparators) {
+        if (text.find(separator) == std::string_view::npos) continue;
+        std::puts("你输入了系统分隔符！");
+        found = true;
+    }
+    return found;
+}
+
+}  // namespace
+
+bool SetIdLayer::init() {
+    auto addBox = [&](int tag) {
+        Ref<EditBox> box = EditBox::create({320, 60}, "ccbResources/empty.png");
+        box->setMaxLength(100);
+        box->setInputMode(EditBox::InputMode::EmailAddress);
+        box->setAnchor(0, 0);
+        addChild(box, 10, tag);
+        return box;
+    };
+    _accountBox = addBox(kTagAccount);
+    _accountBox->setSensitive(true);
+    _passwordBox = addBox(kTagPassword);
+    _passwordBox->setPassword(true);
+    SetInputBoxVisible(true);
+    return true;
+}
+
+void SetIdLayer::SetInputBoxVisible(bool visible) {
+    _accountBox->setVisible(visible);
+    _passwordBox->setVisible(visible);
+}
+
+void SetIdLayer::bind(LayoutBinder& layout) {
+    layout.member("service_id", _service);
+    layout.member("service_id_shadow", _serviceShadow);
+    layout.member("lbl_login", _login);
+    layout.member("lbl_account", _account);
+    layout.member("lbl_passwd", _password);
+    layout.member("lbl_visitorLogin", _visitorLogin);
+    layout.member("lbl_userLogin", _userLogin);
+    layout.member("input_icon1", _accountFrame);
+    layout.member("input_icon2", _passwordFrame);
+    layout.handler("VistorButton", &SetIdLayer::VistorButton);
+    layout.handler("UserButton", &SetIdLayer::UserButton);
+    layout.handler("BackButton", &SetIdLayer::BackButton);
+    layout.handler("ServerListButton", &SetIdLayer::ServerListButton);
+}
+
+void SetIdLayer::onNodeLoaded() {
+    if (_accountFrame) _accountBox->setPosition(_accountFrame->position());
+    if (_passwordFrame) _passwordBox->setPosition(_passwordFrame->position());
+    setText(_login, "loginTo");
+    setText(_account, "account");
+    setText(_password, "password");
+    setText(_visitorLogin, "gustItmeTTF");
+    setText(_userLogin, "loginItemTTF");
+
+    const std::string& type = facade().m_szServerType;
+    if (type == "1" || type == "2")
+        showServer(formatText("%s[%s]", chosenServerName(), gameText("click_to_switch")));
+    else if (type == "0")
+        showServer("");
+    else if (_service)
+        _service->setText("");
+
+    if (!_login) return;
+    const Point at = _login->position();
+    const float width = _login->size().width;
+    if (_service) _service->setPosition(at + Point{width + 30, 0});
+    if (_serviceShadow) _serviceShadow->setPosition(at + Point{width + 32, -1});
+}
+
+void SetIdLayer::showServer(const std::string& text) {
+    if (_service) _service->setText(text);
+    if (_serviceShadow) _serviceShadow->setText(text);
+}
+
+void SetIdLayer::refresh() { showServer(chosenServerName()); }
+
+// --- The two ways in; the replies come to the login screen
+
+void SetIdLayer::VistorButton(Node*, int) {
+    HelperX::gameCCLog(true, "VistorButton Clicked");
+    const int result = facade().ServerloginWithMac();
+    if (result == 0) return;
+    const bool noServer = result == kRequestNoServer;
+    HelperX::gameCCLog(true, noServer ? "请先选择服务器" : "未知错误");
+    refuse(gameText(noServer ? "cannotGetServerAddress" : "netretcode_Other"));
+}
+
+void SetIdLayer::UserButton(Node*, int) {
+    HelperX::gameCCLog(true, "UserButton ok");
+    const std::string account = _accountBox->text(), password = _passwordBox->text();
+    HelperX::gameCCLog(true, "Text Input: %s", account);
+    const bool accountRefused = hasSeparator(account);
+    if (hasSeparator(password) || accountRefused) return refuse(gameText("netretcode_CJ"));
+    if (account.size() < kShortestLogin)
+        return refuse(gameText("login_account_length_invalid", kShortestLogin));
+    if (password.size() < kShortestLogin) return refuse(gameText("login_pw_length_invalid", kShortestLogin));
+
+    HelperX::gameCCLog(true, "name&pw is ok");
+    const int result = facade().ServerloginWithLoginNamePassWord(account, password);
+    if (result == 0) return;
+    const bool noServer = result == kRequestNoServer;
+    HelperX::gameCCLog(true, noServer ? "请先选择服务器" : "未知错误");
+    refuse(gameText(noServer ? "netretcode_60" : "netretcode_Other"));
+}
+
+void SetIdLayer::refuse(const std::string& text) { showNotice(this, text, 1); }
+
+// --- Back, and to another server
+
+void SetIdLayer::BackButton(Node*, int) {
+    slideOut(*this, 2000, 2004, 640);
+    slideOut(*this, 2005, 2013, -640);
+    schedule(&SetIdLayer::removeNode, kSlideSeconds);
+}
+
+void SetIdLayer::removeNode(float) {
+    unschedule(&SetIdLayer::removeNode);
+    if (auto* home = ancestorAs<HomeLayer>(1)) home->popupClosed();
+    removeFromParent();
+}
+
+void SetIdLayer::ServerListButton(Node*, int) {
+    HelperX::gameCCLog(true, "ServerListButton ok");
+    if (!parent()) return;
+    openListCurtain(parent());
+    scheduleOnce(&SetIdLayer::scheduleServiceLayer, kListDelay);
+}
+
+void SetIdLayer::scheduleServiceLayer(float) {
+    if (parent()) openServerList(parent(), kTagServerList);
+}

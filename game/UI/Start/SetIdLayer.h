@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/EditBox.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+
+// The login box: as a guest of this device, or with name and password, on the server that it shows.
+class SetIdLayer : public GameBaseUINode {
+public:
+    bool init() override;
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void refresh();  // another server was chosen
+    void SetInputBoxVisible(bool visible);
+
+    void VistorButton(Node* sender, int event);
+    void UserButton(Node* sender, int event);
+    void BackButton(Node* sender, int event);
+    void removeNode(float);
+    void ServerListButton(Node* sender, int event);
+    void scheduleServiceLayer(float);
+
+private:
+    void showServer(const std::string& text);
+    void refuse(const std::string& text);
+
+    Ref<EditBox> _accountBox, _passwordBox;
+    Ref<Label> _service, _serviceShadow, _login, _account, _password, _visitorLogin, _userLogin;
+    Ref<NineSlice> _accountFrame, _passwordFrame;
+};

@@ -1,0 +1,98 @@
+#include "game/UI/Start/SetInvitation.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Start/SyssetLayer.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr std::size_t kCodeLength = 10;  // a player's id
+
+}  // namespace
+
+void SetInvitation::bind(LayoutBinder& layout) {
+    layout.member("_inviter", _inviter);
+    layout.member("_inviterNotice1", _notice1);
+    layout.member("_inviterNotice2", _notice2);
+    layout.member("_Player_inviterId", _playerInviterId);
+    layout.member("_inviterposition", _codePlace);
+    layout.member("_binding", _bindButton);
+    layout.member("bg", _background);
+    layout.handler("BindingButton", &SetInvitation::BindingButton);
+    layout.handler("CloseButton", &SetInvitation::CloseButton);
+}
+
+void SetInvitation::onNodeLoaded() {
+    if (_background) _background->setSize(600, isShortWindow() ? 724 : 900);
+    setText(_inviter, "inviterId");
+    setText(_notice2, "invetid_filled");
+
+    _code = EditBox::create({380, 50}, "Email_bg1.png");
+    _code->setFont("Helvetica", 20);
+    _code->setPlaceholder(gameText("invitation_notice1"));
+    _code->setMaxLength(kCodeLength);
+    _code->setInputMode(EditBox::InputMode::PhoneNumber);
+    _code->setSensitive(true);
+    _code->setAnchor(0, 0);
+    if (_codePlace) _code->setPosition(_codePlace->position());
+    addChild(_code, 10, kTagNotice);  // below the notices, which have the same tag
+    setCaption(_bindButton, gameText("ok"));
+    InviterRefresh();
+}
+
+void SetInvitation::InviterRefresh() {
+    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    const bool bound = player.m_bInviterBound;
+    std::string text;
+    for (const std::string& line :
+         HelperX::splitString(gameText("invitation_node1", player.m_strPlayerID), "|"))
+        text += line + "\n";
+    if (_notice1) _notice1->setText(text + "\n\n" + gameText(bound ? "invetid_filled" : "invitation_node2"));
+    for (Node* node : std::initializer_list<Node*>{_inviter, _codePlace, _bindButton})
+        if (node) node->setVisible(!bound);
+    setInputBoxVisible(!bound);
+}
+
+void SetInvitation::setInputBoxVisible(bool visible) {
+    if (_code) _code->setVisible(visible);
+}
+
+void SetInvitation::BindingButton(Node*, int) {
+    playClick();
+    HelperX::gameCCLog(true, "VistorButton Clicked");
+    const std::string code = _code->text();
+    HelperX::gameCCLog(true, "Text Input: %s", code);
+    if (code.size() != kCodeLength) return refuse(gameText("invitation_length_invalid", kCodeLength));
+    if (code.find_first_of("*%&$#@| ") != std::string::npos) {
+        HelperX::gameCCLog(true, "你输入了系统分隔符");
+        return refuse(gameText("netretcode_CJ"));
+    }
+    const int result = GameSysLoginInfo::sharedGameSysLoginInfo()->ServerbindInviterID14(code);
+    if (result == kRequestNoServer) {
+        HelperX::gameCCLog(true, "请先选择服务器");
+        refuse(gameText("netretcode_60"));
+    } else if (result == 2) {
+        HelperX::gameCCLog(true, "已经绑定过");
+        refuse(gameText("invetid_filled"));
+    }
+}
+
+void SetInvitation::refuse(const std::string& text) { showNotice(this, text, 1); }
+
+void SetInvitation::CloseButton(Node*, int) {
+    stopAllActions();
+    playClick();
+    SyssetLayer::returnTo(parent());
+    removeFromParent();
+}
+
+void SetInvitation::codeAccepted(Node* gameScene) {
+    showNotice(gameScene, gameText("invitation_sucess"), kNoticeSettings);
+    if (!gameScene->getChildByTag(kTagInviterScreen)) return;
+    SyssetLayer::returnTo(gameScene);
+    gameScene->removeChildByTag(kTagInviterScreen);
+}

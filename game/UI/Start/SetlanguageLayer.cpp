@@ -1,0 +1,115 @@
+#include "game/UI/Start/SetlanguageLayer.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+// In their own languages, whatever is chosen.
+constexpr const char* kNames[] = {"简体中文", "繁体中文", "English", "日本語", "한국어", "Deutsch"};
+// Each language's set of texts begins with its configuration; the help table may be the channel's own.
+constexpr const char* kSets[] = {"config_translation_hans.plist|", "config_translation_hant.plist|",
+                                 "config_translation_en.plist|"};
+
+int currentLanguage() {
+    const std::string& set = GameSysLoginInfo::sharedGameSysLoginInfo()->m_strTextSetList;
+    for (int i = 0; i < 3; ++i)
+        if (set.starts_with(kSets[i])) return i + 1;
+    return 0;
+}
+
+}  // namespace
+
+void SetlanguageLayer::bind(LayoutBinder& layout) {
+    constexpr const char* captions[] = {"_lcn", "_ltw", "_len", "_ljp", "_lkr", "_lde"};
+    constexpr const char* buttons[] = {"_cnbutton", "_twbutton", "_enbutton",
+                                       "_jpbutton", "_krbutton", "_debutton"};
+    for (int i = 0; i < kLanguages; ++i) {
+        layout.member(captions[i], _captions[i]);
+        layout.member(buttons[i], _buttons[i]);
+    }
+    layout.member("_lset", _confirmPlace);
+    layout.member("_title", _title);
+    layout.member("_setbutton", _confirmButton);
+    layout.member("_onBackButton1", _cover);
+    layout.handler("cnbutton", &SetlanguageLayer::cnbutton);
+    layout.handler("twbutton", &SetlanguageLayer::twbutton);
+    layout.handler("enbutton", &SetlanguageLayer::enbutton);
+    layout.handler("jpbutton", &SetlanguageLayer::jpbutton);
+    layout.handler("krbutton", &SetlanguageLayer::krbutton);
+    layout.handler("debutton", &SetlanguageLayer::debutton);
+    layout.handler("SetButton", &SetlanguageLayer::SetButton);
+    layout.handler("CloseButton", &SetlanguageLayer::CloseButton);
+    layout.handler("onBackButton1", &SetlanguageLayer::onBackButton1);
+}
+
+void SetlanguageLayer::onNodeLoaded() {
+    _atOpening = currentLanguage();
+    for (int i = 0; i < kLanguages; ++i) {
+        if (_buttons[i]) _buttons[i]->setVisible(i < 3);
+        if (_captions[i]) _captions[i]->setText(kNames[i]);
+    }
+    if (_atOpening != 0) mark(_atOpening);
+    if (_cover) _cover->setOpacity(100);
+    setText(_title, "choiceLanguage");
+
+    Ref<Label> confirm = Label::create(gameText("confirm"), "Helvetica", 30);
+    if (_confirmPlace) confirm->setPosition(_confirmPlace->position());
+    addChild(confirm, 1, kTagHighlight);
+    _grayConfirm = NineSlice::create("buttongray_normal.png");
+    if (!_confirmButton) return;
+    _confirmButton->setVisible(false);
+    if (!_grayConfirm) return;
+    _grayConfirm->setPosition(_confirmButton->position());
+    _grayConfirm->setSize(_confirmButton->size());
+    addChild(_grayConfirm);
+}
+
+void SetlanguageLayer::mark(int language) {
+    for (int i = 0; i < kLanguages; ++i) {
+        const bool chosen = i + 1 == language;
+        if (_buttons[i]) _buttons[i]->setHighlighted(chosen);
+        if (!_captions[i]) continue;
+        _captions[i]->setColor(chosen ? Color{0, 255, 0} : Color{255, 255, 255});
+        _captions[i]->setFontName(chosen ? "Helvetica-Bold" : "Helvetica");
+    }
+}
+
+void SetlanguageLayer::choose(int language) {
+    mark(language);
+    if (language != currentLanguage())
+        GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(language);
+    const bool changed = language != _atOpening;
+    if (_grayConfirm) _grayConfirm->setVisible(!changed);
+    if (_confirmButton) _confirmButton->setVisible(changed);
+}
+
+void SetlanguageLayer::cnbutton(Node*, int) {
+    HelperX::gameCCLog(true, "cnbutton ok");
+    choose(1);
+}
+void SetlanguageLayer::twbutton(Node*, int) {
+    HelperX::gameCCLog(true, "twbutton ok");
+    choose(2);
+}
+void SetlanguageLayer::enbutton(Node*, int) {
+    HelperX::gameCCLog(true, "enbutton ok");
+    choose(3);
+}
+void SetlanguageLayer::jpbutton(Node*, int) { HelperX::gameCCLog(true, "jpbutton ok"); }
+void SetlanguageLayer::krbutton(Node*, int) { HelperX::gameCCLog(true, "krbutton ok"); }
+void SetlanguageLayer::debutton(Node*, int) { HelperX::gameCCLog(true, "debutton ok"); }
+void SetlanguageLayer::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "onBackButton1 ok"); }
+
+void SetlanguageLayer::SetButton(Node*, int) {
+    HelperX::gameCCLog(true, "SetButton ok");
+    if (MainMapLayer_all* game = MainMapLayer_all::of(this)) game->backToLogin();
+}
+
+void SetlanguageLayer::CloseButton(Node*, int) {
+    HelperX::gameCCLog(true, "CloseButton ok");
+    removeFromParent();
+}

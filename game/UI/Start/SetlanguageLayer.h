@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+
+// The language of all texts. What is on screen keeps its old one, so the player is offered a new start.
+class SetlanguageLayer : public GameBaseUINode {
+public:
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+
+    void cnbutton(Node* sender, int event);
+    void twbutton(Node* sender, int event);
+    void enbutton(Node* sender, int event);
+    void jpbutton(Node* sender, int event);
+    void krbutton(Node* sender, int event);
+    void debutton(Node* sender, int event);
+    void SetButton(Node* sender, int event);
+    void CloseButton(Node* sender, int event);
+    void onBackButton1(Node* sender, int event);
+
+private:
+    static constexpr int kLanguages = 6;  // the first three can be chosen
+    void mark(int language);
+    void choose(int language);
+
+    int _atOpening = 0;  // the language's number, 0 for none
+    Ref<Label> _confirmPlace, _title, _captions[kLanguages];
+    Ref<ControlButton> _buttons[kLanguages];
+    Ref<ControlButton> _confirmButton, _cover;
+    Ref<NineSlice> _grayConfirm;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/draw/Label.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/SubMenuTop.h"
+
+constexpr int kTagSettings = 600;                                    // on the game scene's root
+constexpr int kTagGameSettings = 557;                                // on the game scene's root
+constexpr int kTagInviterScreen = 672;                               // on the game scene's root
+constexpr int kTagSettingsTitle = 19601, kTagSettingsCover = 19603;  // the frame around the settings
+
+// The settings in the game. Game settings and the inviter's code take its place while they are open.
+class SyssetLayer : public GameBaseUILayer, public SettingsMenu {
+public:
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void syssetRefresh() override;
+    // One of the screens that took its place has closed: title and menu come back.
+    static void returnTo(Node* mainScene);
+
+    void syssetpasswordButton(Node* sender, int event);  // the channel's user centre
+    void syssetservicelistButton(Node* sender, int event);
+    void syssetgamesetButton(Node* sender, int event);
+    void syssetlanguageButton(Node* sender, int event);
+    void syssetchangeidButton(Node* sender, int event);
+    void sysetcustomerserviceButton(Node* sender, int event);
+    void InvitationCodeButton(Node* sender, int event);
+    void ShareButton(Node* sender, int event);
+    void syssetClose(Node* sender, int event);
+    void ClearLayer();
+
+    void scheduleServiceLayer(float);
+    void addGameParameter(float);
+    void addInvitation(float);
+
+private:
+    void replaceBy(std::string_view file, int z, int tag);
+
+    Ref<ControlButton> _userCentre, _serverList, _gameSettings, _language, _changeAccount, _contact,
+        _inviterCode, _share;
+};

@@ -1,0 +1,109 @@
+#include "game/UI/Start/UserAgreement.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Start/AgreementText.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr Size kWindow{560, 660};
+constexpr int kTagScroll = 8002, kTagFirstPiece = 1000;
+
+}  // namespace
+
+UserAgreement::~UserAgreement() {
+    if (_scroll) _scroll->setDelegate(nullptr);
+}
+
+bool UserAgreement::init() {
+    if (!GameBaseUILayer::init()) return false;
+    _text = Layer::create();
+    _scroll = GameScrollView::create();
+    return true;
+}
+
+void UserAgreement::bind(LayoutBinder& layout) {
+    layout.member("lblTitle", _title);
+    layout.member("lbl_agree", _agree);
+    layout.member("lbl_disagree", _disagree);
+    layout.member("agree_button", _agreeButton);
+    layout.member("disagree_button", _disagreeButton);
+    layout.member("close_button", _closeButton);
+    layout.member("backGround", _cover);
+    layout.handler("AgreeButton", &UserAgreement::AgreeButton);
+    layout.handler("DisagreeButton", &UserAgreement::DisagreeButton);
+    layout.handler("CloseButton", &UserAgreement::CloseButton);
+    layout.handler("BackButton", &UserAgreement::BackButton);
+}
+
+void UserAgreement::onNodeLoaded() {
+    setTouchEnabled(true);
+    if (_cover) _cover->setOpacity(1);
+    setText(_title, "protocolTitle");
+    setText(_agree, "agreeTTF");
+    setText(_disagree, "disagreeTTF");
+
+    _scroll->setPosition(40, 260);
+    _scroll->setViewSize(kWindow);
+    _scroll->setContainer(_text);
+    _scroll->setDelegate(this);
+    _scroll->setTouchEnabled(true);
+    AddTxt();
+    addChild(_scroll, 31, kTagScroll);
+    ::setTouchPriority(-8, {_agreeButton, _disagreeButton, _closeButton, _cover});
+}
+
+void UserAgreement::setTextHeight(float height) {
+    const Size text{kWindow.width, height};
+    _text->setSize(text);
+    _scroll->setContentSize(text);
+    _scroll->setContentOffset({0, kWindow.height - height});
+}
+
+// The last piece stands at the foot, each other one on the one that follows it.
+void UserAgreement::AddTxt() {
+    float height = 0;
+    for (int i = static_cast<int>(std::size(kAgreementText)) - 1; i >= 0; --i) {
+        Ref<Label> piece = Label::create("", "Helvetica", 21);
+        piece->setAnchor(0, 0);
+        piece->setDimensions({kWindow.width, 0});
+        piece->setText(kAgreementText[i]);
+        piece->setPosition(0, height);
+        _text->addChild(piece, 31, kTagFirstPiece + i);
+        height += piece->size().height;
+    }
+    setTextHeight(static_cast<float>(static_cast<int>(height + 10)));
+}
+
+void UserAgreement::registerWithTouchDispatcher() {
+    setTouchRole({.priority = -9});
+    GameBaseUILayer::registerWithTouchDispatcher();
+}
+
+void UserAgreement::AgreeButton(Node*, int) {
+    HelperX::gameCCLog(true, "AgreeButton ok");
+    GameSysLoginInfo::sharedGameSysLoginInfo()->setreadFlag(true);
+    if (auto* gate = dynamic_cast<AgreementGate*>(parent())) gate->goOn();
+    close();
+}
+
+void UserAgreement::DisagreeButton(Node*, int) {
+    HelperX::gameCCLog(true, "DisagreeButton ok");
+    GameSysLoginInfo::sharedGameSysLoginInfo()->setreadFlag(false);
+    close();
+}
+
+void UserAgreement::CloseButton(Node*, int) {
+    tapped("CloseButton");
+    close();
+}
+
+void UserAgreement::BackButton(Node*, int) {}
+
+void UserAgreement::close() {
+    GameUILogic::sharedGameUILogic()->nodeSwitch(this, kActCallBack_Clean, kNodeSwitch_PopBig);
+}
+
+void AgreementTxt::bind(LayoutBinder& layout) { layout.member("txt", _text); }

@@ -24,12 +24,13 @@ std::vector<std::string> registeredIds() {
 class RandomRepliesTest : public SentMessagesTest {
 protected:
     using Section = std::string (PlayerRecordWriter::*)() const;
+    // Not the tasks: what is complete follows from the other sections.
     static constexpr Section kSections[] = {
-        &PlayerRecordWriter::buildings,  &PlayerRecordWriter::technologies, &PlayerRecordWriter::checkPoints,
-        &PlayerRecordWriter::resources,  &PlayerRecordWriter::ships,        &PlayerRecordWriter::jobs,
-        &PlayerRecordWriter::buffs,      &PlayerRecordWriter::items,        &PlayerRecordWriter::commander,
-        &PlayerRecordWriter::tasks,      &PlayerRecordWriter::gifts,        &PlayerRecordWriter::options,
-        &PlayerRecordWriter::membership, &PlayerRecordWriter::counters,
+        &PlayerRecordWriter::buildings, &PlayerRecordWriter::technologies, &PlayerRecordWriter::checkPoints,
+        &PlayerRecordWriter::resources, &PlayerRecordWriter::ships,        &PlayerRecordWriter::jobs,
+        &PlayerRecordWriter::buffs,     &PlayerRecordWriter::items,        &PlayerRecordWriter::commander,
+        &PlayerRecordWriter::gifts,     &PlayerRecordWriter::options,      &PlayerRecordWriter::membership,
+        &PlayerRecordWriter::counters,
     };
 
     RandomRepliesTest() {
@@ -86,7 +87,7 @@ protected:
         bodies["B9"] = bodies["BA"] = "7";
         bodies["H1"] = "201052022520075";
         bodies["C1"] = "01234" + gifts + items + ships + "|77";
-        bodies["C2"] = "011010";
+        bodies["C2"] = "0" + write.options();
         bodies["C3"] = "0505000299990050";
         bodies["C5"] = "12|1|3|x|1#2#3#4#5&1#2#3#4#5";
         bodies["C6"] = "1|2|3|4|5|6";
@@ -156,10 +157,10 @@ TEST_F(RandomRepliesTest, AreReadOrRefused) {
 }
 
 TEST_F(RandomRepliesTest, ARecordCountsWholeOrNotAtAll) {
-    // What these give is added to what the player has, or is a number, which a cut leaves a number.
-    const std::string_view rewards = "14 72 BA C3 C4 C7 D2 EF G3 G4 H2 12 35 G5";
+    // What these give is added to what the player has, or is less than a section.
+    const std::string_view withoutRecord = "12 14 35 72 84 BA C1 C3 C4 C7 D2 EF G3 G4 G5 H2";
     for (const std::string& id : registeredIds()) {
-        if (rewards.find(id) != std::string_view::npos) continue;
+        if (withoutRecord.find(id) != std::string_view::npos) continue;
         SCOPED_TRACE(id);
         const std::string& body = bodies[id];
         for (std::size_t length = 0; length <= body.size(); length += 1 + random() % 40) {
@@ -170,7 +171,7 @@ TEST_F(RandomRepliesTest, ARecordCountsWholeOrNotAtAll) {
             for (std::size_t i = 0; i < after.size(); ++i)
                 EXPECT_TRUE(after[i] == before[i] || after[i] == sent[i])
                     << "section " << i << " after " << length << " characters: " << after[i];
-            if (HasFailure()) return;
+            if (HasFailure()) break;
         }
     }
 }

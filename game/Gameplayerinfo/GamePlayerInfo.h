@@ -123,7 +123,7 @@ public:
     Rows m_arrUnionChat;
     Rows m_arrPrivateChat;
     Rows m_arrWorldChat;
-    // Mail: id, kind, title, the other party, "0" while unread, time.
+    // See MailListEntry.
     Rows m_arrMail;
     Rows m_arrReport;  // of battles
     Rows m_arrSentMail;

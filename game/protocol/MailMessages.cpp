@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/MailListEntry.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
@@ -50,7 +51,6 @@ int GameSysLoginInfo::MailTopF5(const std::string& mailIds, int mailType) {
 
 namespace {
 
-enum MailField { MailId, MailType, MailTitle, MailTo, MailFlag, MailTime, MailFields };
 using Mail = std::vector<std::string>;
 
 constexpr int kBattleReports = 2;
@@ -73,7 +73,7 @@ GamePlayerInfo::Rows* mailList(Reply& reply) {
 
 bool hasUnread(const GamePlayerInfo::Rows& list) {
     return std::any_of(list.begin(), list.end(), [](const Mail& mail) {
-        return mail.size() > MailFlag && readNumber(mail[MailFlag]) == 0;
+        return mail.size() > MailListEntry::mailFlag && readNumber(mail[MailListEntry::mailFlag]) == 0;
     });
 }
 
@@ -81,7 +81,9 @@ void markUnreadMail(GamePlayerInfo& player) {
     player.m_bMailNotice = hasUnread(player.m_arrMail) || hasUnread(player.m_arrReport);
 }
 
-bool hasId(const Mail& mail, const std::string& id) { return !mail.empty() && mail[MailId] == id; }
+bool hasId(const Mail& mail, const std::string& id) {
+    return !mail.empty() && mail[MailListEntry::mailID] == id;
+}
 
 void rankingPage(Reply& reply) {
     reply.screens.set("retData", reply.body);
@@ -93,8 +95,9 @@ void addMail(GamePlayerInfo::Rows& list, std::span<const std::string> entries, b
     bool toFront = isFirstPage && !list.empty();
     for (const std::string& entry : entries) {
         Mail mail = splitText(entry, "|");
-        if (mail.size() < MailFields) continue;
-        if (std::any_of(list.begin(), list.end(), [&](const Mail& m) { return hasId(m, mail[MailId]); }))
+        if (mail.size() < MailListEntry::fields) continue;
+        if (std::any_of(list.begin(), list.end(),
+                        [&](const Mail& m) { return hasId(m, mail[MailListEntry::mailID]); }))
             continue;
         list.insert(toFront ? list.begin() : list.end(), std::move(mail));
     }
@@ -117,7 +120,8 @@ void mailText(Reply& reply) {
     reply.screens.set("retData", reply.body);
     if (GamePlayerInfo::Rows* list = mailList(reply))
         for (Mail& mail : *list)
-            if (mail.size() > MailFlag && hasId(mail, reply.facade.m_strTransArg)) mail[MailFlag] = "1";
+            if (mail.size() > MailListEntry::mailFlag && hasId(mail, reply.facade.m_strTransArg))
+                mail[MailListEntry::mailFlag] = "1";
     markUnreadMail(reply.player);
 }
 

@@ -1,5 +1,7 @@
 // Buildings, research, ships and items that are made: ids "30" to "62".
 
+#include <span>
+
 #include "engine/base/Text.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
@@ -33,6 +35,13 @@ std::string digits(int number, int width = 2) { return GamePlayerInfo::int2str(n
 
 bool isWorking(const GamePlayerWorkingInfo::Queue& queue, int place) {
     return place >= 1 && place <= static_cast<int>(queue.size()) && queue[place - 1].isBusy();
+}
+
+// By the job itself: the screen may have shown it a while ago.
+int finishJob(std::span<const ProductionQueueSlot> jobs, int number) {
+    for (const ProductionQueueSlot& job : jobs)
+        if (job.number == number) return finishNowRefusal(player().secondsLeft(job.seconds));
+    return 2;
 }
 
 // The first place of a queue is the one that runs.
@@ -95,7 +104,7 @@ int GameSysLoginInfo::BuildingUpDate() {
 
 int GameSysLoginInfo::BuildingCompleteWorking() {
     if (work().checkBuildingWorking(building().number) != 1) return 2;
-    if (int refused = finishNowRefusal(building().secondsLeft)) return refused;
+    if (int refused = finishJob(work().buildings, building().number)) return refused;
     return sendRequest("31", {playerId(), digits(building().number), m_strServerID});
 }
 
@@ -122,7 +131,7 @@ int GameSysLoginInfo::TechnologyUpDate() {
 
 int GameSysLoginInfo::TechnologyCompleteWorking() {
     if (!technology().isResearching) return 2;
-    if (int refused = finishNowRefusal(technology().secondsLeft)) return refused;
+    if (int refused = finishJob(work().research, technology().number)) return refused;
     return sendRequest("41", {playerId(), digits(technology().number), m_strServerID});
 }
 

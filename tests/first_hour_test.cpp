@@ -5,7 +5,6 @@
 #include <limits>
 #include <thread>
 
-#include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
@@ -16,6 +15,7 @@
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/Notifications.h"
+#include "game/launch/GameApplication.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
@@ -172,19 +172,6 @@ protected:
         return fleet;
     }
 
-    // As the phone does it.
-    void leaveForAnotherApp() {
-        GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
-        GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
-    }
-    void comeBack() {
-        GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
-        jobs->m_lForegroundTime = clock::now();
-        facade().openSocket();
-        jobs->addSysMsg("90", "", "", 5);
-        facade().m_iFollowStep = 2;
-        jobs->addSysMsg("22", "", "", 1);
-    }
     static bool isBound() { return GameSysChatLogic::sharedGameSysChatLogic()->getNetBingState(); }
 
     static GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
@@ -255,9 +242,10 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
     constexpr int kMedal = GamePlayerPropInfo::kMedal, kMedalPosition = 9;
     const int medals = player().playerPropInfo.getPropQuantity_By_PropID(kMedal);
     ASSERT_TRUE(waitFor([&] { return facade().PropBuy(kMedalPosition) == 0; }));
-    leaveForAnotherApp();
+    GameApplication application;
+    application.applicationDidEnterBackground();
     std::this_thread::sleep_for(300ms);
-    comeBack();
+    application.applicationWillEnterForeground();
     pump();
     EXPECT_EQ(player().playerPropInfo.getPropQuantity_By_PropID(kMedal), medals);
     ASSERT_TRUE(waitFor([&] {

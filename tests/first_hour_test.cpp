@@ -270,3 +270,26 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
     EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), resources.back());
     EXPECT_GE(player().playerResourcesInfo.amounts, resources);
 }
+
+TEST_F(FirstHour, OutlivesABadNetwork) {
+    signIn("Captain Ahead");
+    const std::string before = state();
+    server.stop();
+    server.start({"--cut", "2", "--garble", "3", "--delay", "5"});
+    const std::function<int()> requests[] = {
+        [] { return facade().UserUpdateComplete36(); }, [] { return facade().ShipPK80(); },
+        [] { return facade().TaskInfoGet(); },          [] { return facade().World73(); },
+        [] { return facade().CommerderInfoGet(); },     [] { return facade().GiftC5(2); },
+    };
+    for (int round = 0; round < 5; ++round) {
+        for (const std::function<int()>& request : requests) {
+            ASSERT_TRUE(waitFor([&] { return request() == kRequestSent; }));
+            ASSERT_TRUE(waitFor([] { return !facade().m_bNetBusy; }));
+        }
+    }
+    server.stop();
+    server.start();
+    play("36", [] { return facade().UserUpdateComplete36(); });
+    play("80", [] { return facade().ShipPK80(); });
+    EXPECT_EQ(state(), before);
+}

@@ -56,8 +56,10 @@ public:
     std::string m_strChannelID;
     const std::string& dataVersion() const;  // m_strDataVersion: kept by the model, which reads records by it
 
-    // What is asked for next while a player enters the game: the replies C5, 80, 78 and 24 (or 26) lead on
-    // from one to the next. It outlives the requests. 0: no chain runs.
+    // What the replies lead on to by themselves; it outlives the requests. 0: nothing.
+    // 3, a player has entered the game: the notices lead to the fleets, and it becomes 1.
+    // 1: the fleets lead to the friends, and those to what has come meanwhile.
+    // 2, after an alarm or the background: the player record leads to the fleets, and they to the alarms.
     int m_iFollowStep = 0;
 
     // --- Settings, mirrored from the store.
@@ -326,8 +328,7 @@ public:
     int PayGetOrderTrace(const std::string& productId, int count);
 
 private:
-    int sendListRequest(int number, const std::string& body, const std::string& asked, bool byName,
-                        RequestArguments arguments);
+    int sendListRequest(int number, const std::string& asked, bool byName, RequestArguments arguments);
     int loginRefusal();
     int sendDeviceLogin();
     int sendPasswordLogin(const std::string& name, const std::string& password, bool typed);

@@ -71,14 +71,16 @@ void GameSysLoginInfo::pointAtGameServer() {
 
 // --- Servers and products.
 
-int GameSysLoginInfo::sendListRequest(int number, const std::string& body, const std::string& asked,
-                                      bool byName, RequestArguments arguments) {
+int GameSysLoginInfo::sendListRequest(int number, const std::string& asked, bool byName,
+                                      RequestArguments arguments) {
+    if (m_bNetBusy) return kRequestBusy;
     const BuildSettings& settings = buildSettings();
     GameShortSocket* socket = GameShortSocket::sharedGameShortSocket();
     socket->setIPGetServer(byName ? settings.listServiceName : settings.listServiceAddress);
     socket->setportGetServer(readNumber(settings.listServicePort));
     arguments.m_strTransArg2 = byName ? "DNS" : "IP";
     arguments.m_strTransArg3 = asked;
+    const std::string body = asked + m_strChannelID + (number == 1 ? "2" : m_strServerID);
     return shortSend(GameQenHelper::getSendNetMsgLong(m_strMsgPrefix, number, body),
                      formatText("%02d", number), arguments);
 }
@@ -88,22 +90,19 @@ int GameSysLoginInfo::ServergetServerList(const std::string& area, bool autoChoo
     m_strServerChooseType = area;
     store::setText("serverChooseType", area);
     store::flush();
-    return sendListRequest(1, area + m_strChannelID + "2", area, false, listArguments(area, autoChoose));
+    return sendListRequest(1, area, false, listArguments(area, autoChoose));
 }
 
 int GameSysLoginInfo::ServergetServerListDNS(const std::string& area, bool autoChoose) {
-    if (m_bNetBusy) return kRequestBusy;
-    return sendListRequest(1, area + m_strChannelID + "2", area, true, listArguments(area, autoChoose));
+    return sendListRequest(1, area, true, listArguments(area, autoChoose));
 }
 
 int GameSysLoginInfo::ServergetPayList(const std::string& type) {
-    if (m_bNetBusy) return kRequestBusy;
-    return sendListRequest(2, type + m_strChannelID + m_strServerID, type, false, *this);
+    return sendListRequest(2, type, false, *this);
 }
 
 int GameSysLoginInfo::ServergetPayListDNS(const std::string& type) {
-    if (m_bNetBusy) return kRequestBusy;
-    return sendListRequest(2, type + m_strChannelID + m_strServerID, type, true, *this);
+    return sendListRequest(2, type, true, *this);
 }
 
 // Servers are "fields between |" and end with "*": what follows the last one is none.
@@ -196,6 +195,8 @@ void GameSysLoginInfo::saveUsedAccounts() const {
 }
 
 void GameSysLoginInfo::rememberAccount(const UsedAccount& account) {
+    HelperX::gameCCLog(true, "serverUsedStr[%s##%s##%s##%s]", account.serverName, account.user,
+                       account.serverID, account.type);
     auto isKnown = [&](const UsedAccount& known) {
         if (account.type != "0") return known == account;
         return known.serverName == account.serverName && known.serverID == account.serverID &&

@@ -118,6 +118,7 @@ void pointAtChat(const GameSysLoginInfo& facade) {
 void setPushTags(const GamePlayerInfo& player) {
     const std::string tags = formatText("%s,%s,GameVelmora|%s", player.m_strPlayerID,
                                         player.m_C_PlayerUnionInfo.get_UnionID(), player.m_strPlayerID);
+    for (const char* line : {"SetAlias Start1", "SetAlias Start2"}) HelperX::gameCCLog(true, line);
     HelperX::gameCCLog(true, "pushStr=[%s]", tags);
     GameAndroidMsg::setPushTagsAndAlias(tags);
 }

@@ -505,9 +505,10 @@ TEST_F(Lifecycle, PumpsBringWhatThreadsTell) {
 }
 
 TEST_F(Lifecycle, ComesBackUpToDate) {
+    player.m_strPlayerID = "A123456789";
     player.m_strNickName = "Admiral";
     facade.openSocket();
-    facade.UserGetMailAndFightFlag();
+    ASSERT_EQ(facade.UserGetMailAndFightFlag(), 0);
     GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
     game.applicationDidEnterBackground();
     EXPECT_TRUE(Director::sharedDirector()->isPaused());
@@ -521,7 +522,6 @@ TEST_F(Lifecycle, ComesBackUpToDate) {
 }
 
 TEST_F(Lifecycle, ComesBackToTheFirstScene) {
-    player.m_strPlayerID.clear();
     GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
     game.applicationDidEnterBackground();
     game.applicationWillEnterForeground();

@@ -3,8 +3,8 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scheduler.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Start/HomeLayer.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameChannelSDKHelper.h"
@@ -41,14 +41,6 @@ void startPumps() {
     startPump(GameLockNotifyPool::sharedGameLockNotifyPool(), 34);
 }
 
-Ref<Scene> firstScene() {
-    Ref<Scene> scene = Scene::create();
-    if (Ref<Node> home =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeLayer.ccbi", scene))
-        scene->addChild(home);
-    return scene;
-}
-
 bool isSignedIn() {
     const GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
     return player->m_strPlayerID.size() >= 10 && player->m_strNickName.size() >= 2;
@@ -69,7 +61,7 @@ bool GameApplication::applicationDidFinishLaunching() {
     GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(
         GameSysLoginInfo::sharedGameSysLoginInfo()->m_strTextSetList);
     startPumps();
-    director->runScene(firstScene());
+    director->runScene(HomeLayer::scene());
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/SubMenuTop.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -11,8 +12,29 @@
 namespace {
 
 constexpr int kPriority = -100;  // before everything behind the popup
-constexpr int kItemList = 8002;
+constexpr int kItemList = 8002;  // on the items' screen
 constexpr int kSettingsMenu = 600, kSettingsPage = 671, kSettingsTitle = 19601, kSettingsCover = 19603;
+
+// Who has asked, for the log, and what takes touches again behind the popup.
+struct Asker {
+    int errType;
+    const char* log;
+    int view = 0;
+};
+constexpr Asker kAskers[] = {
+    {kNoticePort, " 港口界面", kTagPortZoom},
+    {kNoticeItemList, " 建筑信息2界面", kItemList},
+    {20, " 建筑信息1界面"},
+    {61, " 建筑信息1界面"},
+    {62, " 建筑信息1界面"},
+    {40, " 技能界面"},
+    {41, " 技能界面"},
+    {42, " 技能界面"},
+    {64, " 来自物品界面 "},
+    {129, " 来自刷新任务界面 "},
+    {229, " 来自重置技能界面 "},
+    {839, " 来自执行任务界面 "},
+};
 
 }  // namespace
 
@@ -55,14 +77,19 @@ void Err1Bar::ErrButton1(Node*, int) {
 }
 
 void Err1Bar::act() {
-    HelperX::gameCCLog(true, "错误编码 %d", errType);
-    MainMapLayer_all* scene = MainMapLayer_all::of(parent());
-    if (errType == kNoticeKicked && scene) scene->backToLogin();
-    if (errType == kNoticeSettings) backToSettings();
+    if (errType == kNoticeSettings) return backToSettings();
     if (errType == kNoticeUpdate)
-        HelperX::openDownLoadURL(GameSysLoginInfo::sharedGameSysLoginInfo()->m_strDownloadURL);
-    const int behind = errType == kNoticePort ? kTagPortZoom : errType == kNoticeItemList ? kItemList : 0;
-    if (Node* view = behind && parent() ? parent()->getChildByTag(behind) : nullptr) view->setTouchEnabled(true);
+        return HelperX::openDownLoadURL(GameSysLoginInfo::sharedGameSysLoginInfo()->m_strDownloadURL);
+    if (auto* scene = ancestorAs<MainMapLayer_all>(1); scene && errType == kNoticeKicked)
+        scene->backToLogin();
+    for (const Asker& asker : kAskers) {
+        if (asker.errType != errType) continue;
+        HelperX::gameCCLog(true, asker.log);
+        if (Node* view = asker.view && parent() ? parent()->getChildByTag(asker.view) : nullptr)
+            view->setTouchEnabled(true);
+        return;
+    }
+    HelperX::gameCCLog(true, "错误编码 %d", errType);
 }
 
 // The page that has done its work goes, and the menu behind it shows again.
@@ -85,10 +112,12 @@ void Err1Bar::backToSettings() {
 }
 
 Err1Bar* showNotice(Node* parent, const std::string& text, int errType, int z, int tag) {
-    auto popup = loadLayout<Err1Bar>("Err1Bar.ccbi", parent);
-    if (!popup || !parent) return nullptr;
+    if (!parent) return nullptr;
+    Ref<Err1Bar> popup = loadLayout<Err1Bar>("Err1Bar.ccbi", parent);
+    if (!popup) return nullptr;
     popup->errType = errType;
-    popup->setNotice(text);
-    openPopup(popup.get(), parent, {.z = z, .tag = tag});
-    return popup.get();
+    // A server may refuse with a code that has no text yet.
+    popup->setNotice(text.empty() ? gameText("netretcode_Other") : text);
+    openPopup(popup, parent, {.z = z, .tag = tag});
+    return popup;
 }

@@ -1,6 +1,13 @@
 #pragma once
 
-// What the confirm dialog asks of the screens that it may stand on; each answers for itself.
+// What the shared dialogs ask of the screens around them; each screen answers for itself.
+
+// The settings menu: a page over it has done its work.
+class SettingsMenu {
+public:
+    virtual ~SettingsMenu() = default;
+    virtual void syssetRefresh() = 0;
+};
 
 // Waits for the player to accept the agreement.
 class AgreementGate {
@@ -9,14 +16,37 @@ public:
     virtual void goOn() = 0;
 };
 
+// Friends and the blacklist: an entry has gone.
 class SocialList {
 public:
     virtual ~SocialList() = default;
     virtual void RefreshSocialInfo(int kind) = 0;
 };
 
+// Bookmarks of the world map: an entry has gone.
+class BookmarkList {
+public:
+    virtual ~BookmarkList() = default;
+    virtual void ClearNode() = 0;
+};
+
+// Mails, or the arena's reports: the server has been asked to delete all of this tab.
 class MailBox {
 public:
     virtual ~MailBox() = default;
     virtual void forgetMail(int tab) = 0;
+};
+
+// The fleet hub, opened to attack the selected place of the world.
+class FleetHub {
+public:
+    virtual ~FleetHub() = default;
+    virtual void chooseAttackers() = 0;
+};
+
+// The items, opened at their shop; it may lead to the item that islands and elite battles need.
+class ItemShop {
+public:
+    virtual ~ItemShop() = default;
+    virtual void openShop(bool leadsToItem) = 0;
 };

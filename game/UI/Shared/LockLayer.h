@@ -7,8 +7,8 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
-// The wait lock: keeps every tap while a request is in flight, a screen is being built or a payment runs. After a
-// second it shows that it waits; after twenty it gives up, unless told not to.
+// The wait lock: keeps every tap while a request is in flight, a screen is being built or a payment runs.
+// After a second it shows that it waits; after twenty it gives up, unless told not to.
 class LockLayer : public GameBaseUINode {
 public:
     bool init() override;

@@ -6,8 +6,8 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/ListWatch.h"
 
-// A list of rows, as some forty screens show one: they stand below one another, the first on top, and may have a
-// card that unfolds below them.
+// A list of rows, as some forty screens show one: they stand below one another, the first on top, and may
+// have a card that unfolds below them.
 //
 //     _orders = RowList::create({{5, 55}, {630, height}}, 105);
 //     addChild(_orders, 31, kTagOrders);
@@ -28,8 +28,8 @@ public:
     // looking at stays where it is.
     enum class Shows { Top, SamePlace };
     void makeRoom(float height, Shows shows = Shows::Top);
-    // The same for so many rows, which `addRow` adds: at once, or one each time the interval is over, so that a
-    // long list keeps no frame waiting.
+    // The same for so many rows, which `addRow` adds: at once, or one each time the interval is over, so that
+    // a long list keeps no frame waiting.
     void fill(int count, std::function<void(int index)> addRow, float interval = 0);
 
     // A row of this layout, in its place. Fill it in afterwards. Nothing when there is no such layout.

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <initializer_list>
 
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
@@ -15,6 +14,7 @@
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -25,37 +25,54 @@ constexpr int kTargetScreen = 5555, kFleetHub = 601, kMailBox = 613, kArenaRepor
 GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
 GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 
-// --- Actions that send a request. A result is answered by the first row that fits; 0 and -1 close the dialog when
-// no row says otherwise.
+// --- Actions that send a request. A result is answered by the first row that fits; 0 and -1 close the dialog
+// when no row says otherwise.
 
 constexpr int kShort = 11;   // and above: so many crystals and 10 are missing
 constexpr int kOther = 999;  // every result that has no row
 
 struct Answer {
     int result;
-    enum Does { Close, Stay, Tell, Sell } does;
+    enum Does {
+        Close,
+        Stay,
+        Tell,
+        Sell,       // the dialog asks whether to buy crystals
+        SellLevel,  // the same, for a higher VIP level
+    } does;
     const char* text = "";  // a key; "%d" in a text takes the missing crystals
-    int number = 0;         // of the notice when it differs, or of the question that follows
+    int number = 0;         // of the question that follows
+    const char* log = "";   // may name the dialog's number and code
 };
-constexpr auto Close = Answer::Close, Stay = Answer::Stay, Tell = Answer::Tell, Sell = Answer::Sell;
+constexpr auto Close = Answer::Close, Stay = Answer::Stay, Tell = Answer::Tell, Sell = Answer::Sell,
+               SellLevel = Answer::SellLevel;
 
 struct Request {
-    int number;                // selectNo, or
-    std::string_view code;     // the transaction
+    int number;             // selectNo, or
+    std::string_view code;  // the transaction
     int (*send)(SelectLayer& dialog);
     std::initializer_list<Answer> answers;
     int noticeType = kNoticePlain;
-    int noticeSteps = 1;       // up to the screen that shows the notice
+    int noticeSteps = 1;  // up to the screen that shows the notice
     int noticeZ = 99;
 };
 
-// The literal texts of two queues, which no table has.
-constexpr const char* kStillMissing = "还差%d水晶才能完成这项工作";
-constexpr Answer kNoServer{1, Tell, "netretcode_60"}, kTooLate{2, Tell, "netretcode_11"}, kFailed{kOther, Tell, "netretcode_Other"};
-constexpr Answer kSellMissing{kShort, Sell, "gemNotEnough", SelectLayer::kBuyCrystals};
-constexpr Answer kTellMissing{kShort, Tell, kStillMissing};
-constexpr Answer kSell4{4, Sell, "pleaseBuyGem", SelectLayer::kBuyCrystals}, kSell3{3, Sell, "pleaseBuyGem", SelectLayer::kBuyCrystals};
-constexpr Answer kClose1{1, Close}, kNetWrong{kOther, Tell, "net is wrong"};
+constexpr const char* kShortLog = "行这项操作还需要 %%d 个水晶.是否购买?";
+constexpr const char* kLimitLog =
+    "今日购买能量次数已达上限,升级VIP等级可提高购买次数上限 selectNo[%d] TransType[%s] ";
+
+constexpr int kBuy = SelectLayer::kBuyCrystals, kBuyShortcut = SelectLayer::kBuyCrystalsShortcut;
+constexpr Answer kNoServer{1, Tell, "netretcode_60"};
+constexpr Answer kTooLate{2, Tell, "netretcode_11"};
+constexpr Answer kFailed{kOther, Tell, "netretcode_Other"};
+constexpr Answer kNetWrong{kOther, Tell, "net is wrong"};
+constexpr Answer kClose1{1, Close};
+constexpr Answer kSellMissing{kShort, Sell, "gemNotEnough", kBuy, kShortLog};
+constexpr Answer kTellMissing{kShort, Tell, "还差%d水晶才能完成这项工作"};
+constexpr Answer kSell3{3, Sell, "pleaseBuyGem", kBuy};
+constexpr Answer kSell4{4, Sell, "pleaseBuyGem", kBuy};
+constexpr Answer kMedalToday{5, Tell, "reputation_scene_have_accept"};
+constexpr Answer kAboveCommander{6, Tell, "netretcode_36", 0, kLimitLog};
 
 int place(const SelectLayer& dialog) { return dialog.tag() - kQueueRow; }
 
@@ -90,17 +107,16 @@ int finishShips(SelectLayer& dialog) {
     return sendToShipLine(dialog, [](const ShipLine& line) { return (facade().*line.finish)(); });
 }
 int cancelShips(SelectLayer& dialog) {
-    return sendToShipLine(dialog, [&](const ShipLine& line) { return (facade().*line.cancel)(place(dialog)); });
+    return sendToShipLine(dialog,
+                          [&](const ShipLine& line) { return (facade().*line.cancel)(place(dialog)); });
 }
 
 // The island does not move while a fleet is at sea.
-constexpr int kFleetIsOut = 98;
+constexpr int kFleetIsOut = -98;
+bool isFleetOut() { return player().m_C_PlayerShipInfoPK.m_iFleetCount > 0; }
 int moveIsland(const SelectLayer& dialog, int payment) {
-    if (player().m_C_PlayerShipInfoPK.m_iFleetCount > 0) return kFleetIsOut;
+    if (isFleetOut()) return kFleetIsOut;
     return facade().World77(dialog.m_iSelectArg / 1000, dialog.m_iSelectArg % 1000, payment);
-}
-int moveIslandSomewhere(SelectLayer&) {
-    return player().m_C_PlayerShipInfoPK.m_iFleetCount > 0 ? kFleetIsOut : facade().World76();
 }
 
 template <int choice>
@@ -124,77 +140,156 @@ int refreshTasks(SelectLayer& dialog) {
     return result;
 }
 
-std::string fleetId(const SelectLayer& dialog) { return std::to_string(dialog.m_iSelectArg); }
-
 const Request kRequests[] = {
-    {33, "", [](SelectLayer&) { return facade().BuildingDestroy(); },
+    {33,
+     "",
+     [](SelectLayer&) { return facade().BuildingDestroy(); },
      {kNoServer, {8, Tell, "can not delete this build"}, {9, Tell, "netretcode_14"}, kFailed}},
     {32, "", [](SelectLayer&) { return facade().BuildingCancelWorking(); }, {kNoServer, kTooLate, kFailed}},
-    {31, "", [](SelectLayer&) { return facade().BuildingCompleteWorking(); },
+    {31,
+     "",
+     [](SelectLayer&) { return facade().BuildingCompleteWorking(); },
      {kNoServer, kTooLate, kSellMissing, kFailed}},
-    {41, "", [](SelectLayer&) { return facade().TechnologyCompleteWorking(); },
-     {kNoServer, kTooLate, kTellMissing, kFailed}, 41},
-    {42, "", [](SelectLayer&) { return facade().TechnologyCancelWorking(); }, {kNoServer, kTooLate, kFailed}, 41, 2},
-    {61, "", [](SelectLayer&) { return facade().PropCompleteWorking(); },
-     {kNoServer, kTooLate, kTellMissing, kFailed}, 61},
-    {62, "", [](SelectLayer& dialog) { return facade().PropCancelWorking(place(dialog)); },
-     {kNoServer, kTooLate, kFailed}, 62, 2},
+    {41,
+     "",
+     [](SelectLayer&) { return facade().TechnologyCompleteWorking(); },
+     {kNoServer, kTooLate, kTellMissing, kFailed},
+     41},
+    {42,
+     "",
+     [](SelectLayer&) { return facade().TechnologyCancelWorking(); },
+     {kNoServer, kTooLate, kFailed},
+     41,
+     2},
+    {61,
+     "",
+     [](SelectLayer&) { return facade().PropCompleteWorking(); },
+     {kNoServer, kTooLate, kTellMissing, kFailed},
+     61},
+    {62,
+     "",
+     [](SelectLayer& dialog) { return facade().PropCancelWorking(place(dialog)); },
+     {kNoServer, kTooLate, kFailed},
+     62,
+     2},
     {51, "", finishShips, {kNoServer, kTooLate, kTellMissing, kFailed}, kNoticePlain, 2},
     {52, "", cancelShips, {kNoServer, kTooLate, kFailed}, kNoticePlain, 2},
-    {SelectLayer::kBuyPlaceShortcut, "", [](SelectLayer&) { return facade().BuildingAreaBuy(); },
-     {{-1, Stay}, {1, Stay}, {10, Sell, "chooseType is wrong", SelectLayer::kBuyCrystalsShortcut},
-      {kShort, Sell, "gemNotEnough", SelectLayer::kBuyCrystalsShortcut}, kNetWrong}},
-    {SelectLayer::kBuyPlaceNow, "", [](SelectLayer&) { return facade().BuildingAreaBuy(); },
-     {{-1, Stay}, {1, Stay}, {10, Sell, "chooseType is wrong", SelectLayer::kBuyCrystals}, kSellMissing, kNetWrong}},
-    {771, "", [](SelectLayer& dialog) { return moveIsland(dialog, 0); },
-     {{kFleetIsOut, Tell, "ship is out side"}, kNoServer, {2, Tell, "坐标错误"}, {4, Tell, "道具不足"}, kFailed}},
-    {772, "", [](SelectLayer& dialog) { return moveIsland(dialog, 1); },
-     {{kFleetIsOut, Tell, "ship is out side"}, kNoServer, {2, Tell, "坐标错误"},
-      {5, Sell, "pleaseBuyGem", SelectLayer::kBuyCrystals}, kFailed}},
-    {123457, "", [](SelectLayer& dialog) { return facade().PayGetOrderTrace(dialog.m_strProductId, 1); },
-     {kNoServer, kFailed}, 1, 1, 999},
+    {SelectLayer::kBuyPlaceShortcut,
+     "",
+     [](SelectLayer&) { return facade().BuildingAreaBuy(); },
+     {{-1, Stay},
+      {1, Stay},
+      {10, SellLevel, "chooseType is wrong", kBuyShortcut, "vip购买 这项操作还需要 %%d 个水晶.是否购买?"},
+      {kShort, Sell, "gemNotEnough", kBuyShortcut, kShortLog},
+      kNetWrong}},
+    {SelectLayer::kBuyPlaceNow,
+     "",
+     [](SelectLayer&) { return facade().BuildingAreaBuy(); },
+     {{-1, Stay},
+      {1, Stay},
+      {10, SellLevel, "chooseType is wrong", kBuy, "vip购买 这项操作还需要 %%d 个水晶.是否购买?"},
+      kSellMissing,
+      kNetWrong}},
+    {771,
+     "",
+     [](SelectLayer& dialog) { return moveIsland(dialog, 0); },
+     {{kFleetIsOut, Tell, "ship is out side"},
+      kNoServer,
+      {2, Tell, "坐标错误"},
+      {4, Tell, "道具不足"},
+      kFailed}},
+    {772,
+     "",
+     [](SelectLayer& dialog) { return moveIsland(dialog, 1); },
+     {{kFleetIsOut, Tell, "ship is out side"},
+      kNoServer,
+      {2, Tell, "坐标错误"},
+      {5, Sell, "pleaseBuyGem", kBuy, "水晶不足.是否购买?"},
+      kFailed}},
+    {123457,
+     "",
+     [](SelectLayer& dialog) { return facade().PayGetOrderTrace(dialog.m_strProductId, 1); },
+     {kNoServer, kFailed},
+     1,
+     1,
+     999},
 
-    {0, "B6", [](SelectLayer&) { return facade().CommerderBuyPower(); },
-     {{5, Tell, "energy today times limite"}, kSell4, kClose1, kNetWrong}},
-    {0, "B7", [](SelectLayer&) { return facade().CommerderLeadershipUpdate(); },
-     {{6, Tell, "netretcode_36"}, kSell4, kClose1, kNetWrong}},
-    {0, "BB", [](SelectLayer&) { return facade().CommerderDefenseUpdate(); },
-     {{6, Tell, "netretcode_36"}, kSell4, kClose1, kNetWrong}},
-    {0, "B31", buyPopularity<1>,
-     {{5, Tell, "reputation_scene_prompt_2"}, {1, Tell, "reputation_scene_prompt_3"}, {-1, Tell, "reputation_scene_prompt_3"},
-      {3, Tell, "reputation_scene_prompt_0"}, kNetWrong}},
-    {0, "B32", buyPopularity<2>, {kSell4, {5, Tell, "reputation_scene_have_accept"}, kClose1, kNetWrong}},
-    {0, "B33", buyPopularity<3>, {kSell4, {5, Tell, "reputation_scene_have_accept"}, kClose1, kNetWrong}},
-    {0, "B34", buyPopularity<4>, {kSell4, {5, Tell, "reputation_scene_have_accept"}, kClose1, kNetWrong}},
-    {0, "B2", [](SelectLayer&) { return facade().CommerderSkillReset(); },
-     {{2, Tell, "no_skill_to_clear"}, kSell4, kClose1, kNetWrong}, 229},
-    {0, "A1", [](SelectLayer& dialog) { return facade().TaskComplete(dialog.m_iSelectArg, 1); },
-     {kNoServer, {2, Tell, "netretcode_17"}, kSell3, kFailed}, 129},
+    {0,
+     "B6",
+     [](SelectLayer&) { return facade().CommerderBuyPower(); },
+     {{5, Tell, "energy today times limite", 0, kLimitLog}, kSell4, kClose1, kNetWrong}},
+    {0,
+     "B7",
+     [](SelectLayer&) { return facade().CommerderLeadershipUpdate(); },
+     {kAboveCommander, kSell4, kClose1, kNetWrong}},
+    {0,
+     "BB",
+     [](SelectLayer&) { return facade().CommerderDefenseUpdate(); },
+     {kAboveCommander, kSell4, kClose1, kNetWrong}},
+    {0,
+     "B31",
+     buyPopularity<1>,
+     {{5, Tell, "reputation_scene_prompt_2"},
+      {1, Tell, "reputation_scene_prompt_3"},
+      {-1, Tell, "reputation_scene_prompt_3"},
+      {3, Tell, "reputation_scene_prompt_0"},
+      kNetWrong}},
+    {0, "B32", buyPopularity<2>, {kSell4, kMedalToday, kClose1, kNetWrong}},
+    {0, "B33", buyPopularity<3>, {kSell4, kMedalToday, kClose1, kNetWrong}},
+    {0, "B34", buyPopularity<4>, {kSell4, kMedalToday, kClose1, kNetWrong}},
+    {0,
+     "B2",
+     [](SelectLayer&) { return facade().CommerderSkillReset(); },
+     {{2, Tell, "no_skill_to_clear", 0, "当前所有技能等级为0，无需重置. selectNo[%d] TransType[%s] "},
+      kSell4,
+      kClose1,
+      kNetWrong},
+     229},
+    {0,
+     "A1",
+     [](SelectLayer& dialog) { return facade().TaskComplete(dialog.m_iSelectArg, 1); },
+     {kNoServer, {2, Tell, "netretcode_17"}, kSell3, kFailed},
+     129},
     {0, "A2", refreshTasks, {kSell3, kClose1, kNetWrong}, 129, 1, 999},
-    {0, "A2b", [](SelectLayer&) { return facade().TaskRefresh(2); },
-     {{4, Tell, "energy today times limite"}, kSell3, kClose1, kNetWrong}, 129, 1, 999},
-    {0, "83", [](SelectLayer& dialog) { return facade().ShipPK83(fleetId(dialog)); },
-     {{4, Tell, "haveNoActionFleet"}, kClose1, kNetWrong}, 839, 1, 999},
-    {0, "82", [](SelectLayer& dialog) { return facade().ShipPK82(fleetId(dialog)); },
-     {{7, Tell, "netretcode_17"}, {8, Tell, "Fleet_waiting"}, kSellMissing, kClose1, kNetWrong}, 839, 1, 999},
+    {0,
+     "A2b",
+     [](SelectLayer&) { return facade().TaskRefresh(2); },
+     {{4, Tell, "energy today times limite", 0, kLimitLog}, kSell3, kClose1, kNetWrong},
+     129,
+     1,
+     999},
+    {0,
+     "83",
+     [](SelectLayer& dialog) { return facade().ShipPK83(std::to_string(dialog.m_iSelectArg)); },
+     {{4, Tell, "haveNoActionFleet", 0, "舰队不在采矿状态"}, kClose1, kNetWrong},
+     839,
+     1,
+     999},
+    {0,
+     "82",
+     [](SelectLayer& dialog) { return facade().ShipPK82(std::to_string(dialog.m_iSelectArg)); },
+     {{7, Tell, "netretcode_17"}, {8, Tell, "Fleet_waiting"}, kSellMissing, kClose1, kNetWrong},
+     839,
+     1,
+     999},
     {0, "G3", fight, {kClose1, kNetWrong}},
-    {0, "G5", [](SelectLayer&) { return facade().ArenaG5(); }, {kClose1, kNetWrong}},
+    {0,
+     "G5",
+     [](SelectLayer&) {
+         HelperX::gameCCLog(true, "刷新竞技场次数");
+         return facade().ArenaG5();
+     },
+     {kClose1, kNetWrong}},
 };
 
 const Answer& answerFor(const Request& request, int result) {
     static constexpr Answer kClosing{0, Close};
     for (const Answer& answer : request.answers)
-        if (answer.result == result || (answer.result == kShort && result >= kShort && result != kFleetIsOut)) return answer;
+        if (answer.result == result || (answer.result == kShort && result >= kShort)) return answer;
     if (result == 0 || result == -1) return kClosing;
     for (const Answer& answer : request.answers)
         if (answer.result == kOther) return answer;
     return kClosing;
-}
-
-// A key's text, or the literal where no table has it; missing crystals are filled in.
-std::string wordsOf(const Answer& answer, int result) {
-    const std::string text = gameText(answer.text);
-    return formatText(text.empty() ? answer.text : text, std::max(result - 10, 0));
 }
 
 void send(SelectLayer& dialog, const Request& request) {
@@ -202,9 +297,15 @@ void send(SelectLayer& dialog, const Request& request) {
     Ref<Node> screen(dialog.ancestor(request.noticeSteps));
     const int result = request.send(dialog);
     const Answer& answer = answerFor(request, result);
+    if (*answer.log) HelperX::gameCCLog(true, answer.log, dialog.selectNo, dialog.TransType);
     if (answer.does == Stay) return;
-    if (answer.does == Sell) return dialog.sellCrystals(answer.number, wordsOf(answer, result));
-    if (answer.does == Tell) showNotice(screen.get(), wordsOf(answer, result), request.noticeType, request.noticeZ);
+    const std::string text = gameText(answer.text, std::max(result - 10, 0));
+    if (answer.does == Sell || answer.does == SellLevel) {
+        dialog.ask(answer.number, text);
+        return dialog.setButtonTitleLayer(answer.does == Sell ? SelectLayer::kCrystalCaptions
+                                                              : SelectLayer::kLevelCaptions);
+    }
+    if (answer.does == Tell) showNotice(screen, text, request.noticeType, request.noticeZ);
     dialog.removeFromParent();
 }
 
@@ -219,28 +320,24 @@ void leaveTarget(SelectLayer& dialog) {
     target->removeFromParent();
 }
 
-// What scouting costs, by level.
-constexpr int kScoutPrices[] = {
-    20,    40,    92,    136,   192,   252,   324,   408,   504,   608,   724,   850,   1000,  1150,
-    1320,  1510,  1710,  1930,  2160,  2420,  2690,  2980,  3280,  3610,  3960,  4330,  4720,  5130,
-    5570,  6020,  6510,  7020,  7550,  8100,  8700,  9300,  9900,  10600, 11300, 12000, 12800, 13600,
-    14400, 15200, 16100, 17000, 18000, 19000, 20000, 21000, 22100, 23300, 24400, 25600, 26900, 28100,
-    29500, 30800, 32200, 33700, 35200, 36800, 38300, 39900, 41500, 43200, 44800, 46500, 48200, 50000};
-
 void scout(SelectLayer& dialog) {
     constexpr int kPlayersIsland = 6, kMoneyShort = 3;
     const GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
-    if (facade().World72(cell.pixelX, cell.pixelY, cell.level, cell.kind != kPlayersIsland) == kMoneyShort) {
-        const bool known = cell.level >= 1 && cell.level <= static_cast<int>(std::size(kScoutPrices));
-        showNotice(dialog.ancestor(2), gameText("city_info_not_enough_money", known ? kScoutPrices[cell.level - 1] : 0));
-    }
+    const int result = facade().World72(cell.pixelX, cell.pixelY, cell.level, cell.kind != kPlayersIsland);
+    if (result == kMoneyShort)
+        showNotice(dialog.ancestor(2), gameText("city_info_not_enough_money", ScoutCostTable[cell.level]));
     leaveTarget(dialog);
 }
 
 void attack(SelectLayer& dialog) {
+    Node* hub = nullptr;
     if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog))
-        scene->openScreen({.file = "AEFFightingLayer.ccbi", .z = 14, .tag = kFleetHub, .frame = 1,
-                           .titleKey = "AEFFighting", .order = {16, 16, 12, 13}});
+        hub = scene->openScreen({.file = "AEFFightingLayer.ccbi",
+                                 .tag = kFleetHub,
+                                 .frame = 1,
+                                 .titleKey = "AEFFighting",
+                                 .order = {16, 16, 12, 13}});
+    if (auto* fleets = dynamic_cast<FleetHub*>(hub)) fleets->chooseAttackers();
     leaveTarget(dialog);
 }
 
@@ -248,42 +345,40 @@ void attack(SelectLayer& dialog) {
 void moveAnywhere(SelectLayer& dialog) {
     constexpr int kNoItem = 4;
     Node* screen = dialog.parent();
-    const int result = moveIslandSomewhere(dialog);
-    if (result == kNoItem) {
-        if (auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", &dialog)) {
-            question->ask(SelectLayer::kTransaction, gameText("open_shop_tip"));
-            question->setTransType("EC1");
-            openPopup(question.get(), screen, {.z = 98, .tag = 99103});
-        }
-    } else if (result != 0 && result != -1) {
-        showNotice(screen, gameText(result == kFleetIsOut ? "ship is out side" : result == 1 ? "netretcode_60" : "netretcode_Other"));
-    }
+    const int result = isFleetOut() ? kFleetIsOut : facade().World76();
+    if (result == kNoItem)
+        askQuestion(screen, "EC1", gameText("open_shop_tip"), {.z = 98, .tag = 99103});
+    else if (result != 0 && result != -1)
+        showNotice(screen, gameText(result == kFleetIsOut ? "ship is out side"
+                                    : result == 1         ? "netretcode_60"
+                                                          : "netretcode_Other"));
     dialog.removeFromParent();
 }
 
+// The code tells the place in the list, from 1.
 void deleteBookmark(SelectLayer& dialog) {
-    const std::size_t position = readNumber(dialog.TransType);
+    const int place = readNumber(dialog.TransType);
     GamePlayerInfo::Rows& bookmarks = player().m_arrBookmark;
-    if (position >= 1 && position <= bookmarks.size()) {
+    if (place >= 1 && place <= static_cast<int>(bookmarks.size())) {
         facade().m_bCollectListChanged = true;
-        bookmarks.erase(bookmarks.begin() + position - 1);
+        bookmarks.erase(bookmarks.begin() + place - 1);
+        if (auto* list = dialog.parent() ? dialog.parent()->childByTag<BookmarkList>(kBookmarks) : nullptr)
+            list->ClearNode();
         HelperX::gameCCLog(true, "删除收藏信息成功");
     }
-    if (dialog.parent()) dialog.parent()->removeChildByTag(kBookmarks);
     dialog.removeFromParent();
 }
 
 void deleteFriend(SelectLayer& dialog) {
-    constexpr int kBadPosition = 4, kMost = 40;
+    constexpr int kDelete = 3, kBadPlace = 4, kMost = 40;
     HelperX::gameCCLog(true, "好友变更");
     Node* screen = dialog.parent();
-    const int result = facade().World79(dialog.m_strSocialName, 3, 0, dialog.m_iSocialIndex);
-    if (result == kBadPosition)
+    const int result = facade().World79(dialog.m_strSocialName, kDelete, 0, dialog.m_iSocialIndex);
+    if (auto* list = dynamic_cast<SocialList*>(screen); list && result == 0) list->RefreshSocialInfo(0);
+    if (result == kBadPlace)
         showNotice(screen, gameText("Social_Friend_Max", kMost));
-    else if (result > 1)
+    else if (result != 0 && result != 1 && result != -1)
         showNotice(screen, gameText("net is wrong"));
-    else if (auto* list = dynamic_cast<SocialList*>(screen); list && result == 0)
-        list->RefreshSocialInfo(0);
     dialog.removeFromParent();
 }
 
@@ -314,11 +409,7 @@ void shop(SelectLayer& dialog) { dialog.openShop(); }
 
 void askForReset(SelectLayer& dialog) {
     constexpr int kPrice = 28;
-    if (auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", &dialog)) {
-        question->ask(SelectLayer::kTransaction, gameText("dailyTaskResetRemind", kPrice));
-        question->setTransType("A2b");
-        openPopup(question.get(), dialog.parent(), {.z = 98, .tag = 99});
-    }
+    askQuestion(dialog.parent(), "A2b", gameText("dailyTaskResetRemind", kPrice), {.z = 98, .tag = 99});
     dialog.removeFromParent();
 }
 
@@ -326,7 +417,8 @@ void askForReset(SelectLayer& dialog) {
 void clearMail(SelectLayer& dialog) {
     constexpr int kArenaMail = 5;
     const int tab = dialog.TransType.back() - '0';
-    Node* box = dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kArenaReports : kMailBox) : nullptr;
+    Node* box =
+        dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kArenaReports : kMailBox) : nullptr;
     if (box && facade().MailTopF5("0", tab == 4 ? kArenaMail : tab) == kRequestSent)
         if (auto* counted = dynamic_cast<MailBox*>(box)) counted->forgetMail(tab);
     dialog.removeFromParent();
@@ -351,11 +443,15 @@ void changeMember(SelectLayer& dialog) {
     if (dialog.parent()) dialog.parent()->removeFromParent();
 }
 
+// The elite battle's screen waits behind the items.
 void openItems(SelectLayer& dialog) {
     HelperX::gameCCLog(true, "精英使用道具");
     if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog)) {
-        if (Node* elite = scene->getChildByTag(kEliteScreen)) elite->setVisible(false);
-        scene->openScreen({.file = "PropsSceneLayer.ccbi", .z = 14, .tag = kItemScreen, .frame = 3, .titleKey = "prop"});
+        Node* elite = scene->getChildByTag(kEliteScreen);
+        Node* items = scene->openScreen(
+            {.file = "PropsSceneLayer.ccbi", .tag = kItemScreen, .frame = 3, .titleKey = "prop"});
+        if (items && elite) elite->setVisible(false);
+        if (auto* shop = dynamic_cast<ItemShop*>(items)) shop->openShop(!elite);
     }
     dialog.removeFromParent();
 }
@@ -415,6 +511,7 @@ bool act(SelectLayer& dialog, int number, std::string_view code) {
 }  // namespace
 
 void SelectLayer::ConfirmButton(Node*, int) {
+    if (_isLeaving) return;
     playClick();
     HelperX::gameCCLog(true, "ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
     if (!getActivateNodeState()) return removeFromParent();

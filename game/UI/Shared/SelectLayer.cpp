@@ -1,13 +1,14 @@
 #include "game/UI/Shared/SelectLayer.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/HelperX.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -15,22 +16,20 @@ constexpr int kPriority = -60;
 constexpr int kTaskScreen = 951, kDailyTasks = 4002;
 constexpr int kAgreementScreen = 88888888;
 
-struct Captions {
+struct CaptionKeys {
     int code;
     const char *confirm, *quit;
 };
-constexpr Captions kCaptions[] = {
-    {2, "buyQueueTitle", "buyQueueCancel"},
-    {3, "needVipCost", "buyQueueCancel"},
+constexpr CaptionKeys kCaptions[] = {
+    {SelectLayer::kCrystalCaptions, "buyQueueTitle", "buyQueueCancel"},
+    {SelectLayer::kLevelCaptions, "needVipCost", "buyQueueCancel"},
     {SelectLayer::kServersAgain, "dailyTaskFlush", "buyQueueCancel"},
     {SelectLayer::kAgreement, "agreeTTF", "readTTF"},
     {0, "buyQueueOK", "buyQueueCancel"},  // all others
 };
 
-// The price of the next building place, for a player who has two to six.
-constexpr int kPlacePrices[] = {50, 100, 150, 300, 600};
-// The VIP level that allows one more than two to six places.
-constexpr int kPlaceVipLevels[] = {1, 3, 5, 7, 9};
+// The VIP level that allows one builder more than two to six of them; there are no more than seven.
+constexpr int kBuilderVipLevels[] = {1, 3, 5, 7, 9};
 
 }  // namespace
 
@@ -65,7 +64,7 @@ void SelectLayer::setNotice(std::string_view question) {
 }
 
 void SelectLayer::setButtonTitleLayer(int code) {
-    for (const Captions& row : kCaptions) {
+    for (const CaptionKeys& row : kCaptions) {
         if (row.code != code && row.code != 0) continue;
         setText(_confirm.get(), row.confirm);
         return setText(_quit.get(), row.quit);
@@ -78,29 +77,36 @@ void SelectLayer::SocialSelect(const std::string& name, int index, int kind) {
     setNotice(gameText(kind == 1 ? "Social_Friends_Delete_Text" : "Social_Blacklist_Delete_Text", name));
 }
 
-// --- One more building place: for crystals, or with a higher VIP level, or not at all.
+const std::string& SelectLayer::notice() const {
+    static const std::string none;
+    return _selectNotice ? _selectNotice->text() : none;
+}
+
+// --- One more builder: for crystals, or with a higher VIP level, or not at all.
 
 void SelectLayer::SetVipInfo() {
     setButtonTitleLayer(0);
-    if (selectNo == kBuyPlace) offerBuildingPlace("build_deque_prompt_buy", "build_deque_prompt", "ShowVipLayer", kBuyPlaceNow);
+    if (selectNo == kBuyPlace)
+        offerBuilder("build_deque_prompt_buy", "build_deque_prompt", "ShowVipLayer", kBuyPlaceNow);
 }
 
 void SelectLayer::RefreshLayer() {
     setButtonTitleLayer(0);
-    if (selectNo == kBuyPlaceShortcut) offerBuildingPlace("buyQueueContent", "needVipContent", "ShowVipLayer2", kBuyPlaceShortcut);
+    if (selectNo == kBuyPlaceShortcut)
+        offerBuilder("buyQueueContent", "needVipContent", "ShowVipLayer2", kBuyPlaceShortcut);
 }
 
-void SelectLayer::offerBuildingPlace(std::string_view priceKey, std::string_view levelKey, std::string_view levelCode,
-                                     int numberWhenSold) {
+void SelectLayer::offerBuilder(std::string_view priceKey, std::string_view levelKey,
+                               std::string_view levelCode, int numberWhenSold) {
     const GamePlayerWorkingInfo& work = GamePlayerInfo::sharedGamePlayerInfo()->playerWorkingInfo;
-    const int owned = std::clamp(readNumber(work.m_strBuildingSlots), 2, 7);
-    const int allowed = std::clamp(work.m_iMaxBuildingSlots, 2, 7);
+    const int owned = readNumber(work.m_strBuildingSlots), allowed = work.m_iMaxBuildingSlots;
+    const int level = allowed - 2;
     if (owned < allowed) {
-        ask(numberWhenSold, gameText(priceKey, kPlacePrices[owned - 2]));
-    } else if (allowed < 7) {
-        ask(kTransaction, gameText(levelKey, kPlaceVipLevels[allowed - 2]));
+        ask(numberWhenSold, gameText(priceKey, BuildingSlotPriceTable[owned + 1]));
+    } else if (level >= 0 && level < static_cast<int>(std::size(kBuilderVipLevels))) {
+        ask(kTransaction, gameText(levelKey, kBuilderVipLevels[level]));
         setTransType(levelCode);
-        if (numberWhenSold == kBuyPlaceNow) setText(_confirm.get(), "readVip");
+        setText(_confirm, "readVip");
     } else {
         setNotice(gameText("buidQueueMax"));
         if (_quitButton) _quitButton->setEnabled(false);
@@ -110,52 +116,79 @@ void SelectLayer::offerBuildingPlace(std::string_view priceKey, std::string_view
 // --- Buttons.
 
 void SelectLayer::QuitButton(Node* sender, int event) {
+    if (_isLeaving) return;
     playClick();
-    HelperX::gameCCLog(true, "Call SelectLayer QuitButton");
+    std::puts("Call SelectLayer QuitButton ");
     if (Node* tasks = parent() ? parent()->getChildByTag(kTaskScreen) : nullptr)
         if (Node* list = tasks->getChildByTag(kDailyTasks)) list->setTouchEnabled(true);
-    if (selectNo == kAgreement && parent()) {
-        HelperX::gameCCLog(true, "阅读用户协议");
-        if (Ref<Node> agreement = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("UserAgreement.ccbi", this)) {
-            agreement->setPosition(0, isShortWindow() ? -88 : 0);
-            agreement->setScale(0.8f);
-            GameUILogic::sharedGameUILogic()->nodeSwitch(agreement.get(), kActCallBack_Show, kNodeSwitch_Pop);
-            parent()->addChild(agreement.get(), 90, kAgreementScreen);
-        }
-    }
+    if (selectNo == kAgreement) readAgreement();
     Fullbutton(sender, event);
+}
+
+void SelectLayer::readAgreement() {
+    HelperX::gameCCLog(true, "阅读用户协议");
+    Ref<Node> agreement =
+        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("UserAgreement.ccbi", this);
+    if (!agreement || !parent()) return;
+    agreement->setPosition(0, isShortWindow() ? -88 : 0);
+    agreement->setScale(0.8f);
+    GameUILogic::sharedGameUILogic()->nodeSwitch(agreement, kActCallBack_Show, kNodeSwitch_Pop);
+    parent()->addChild(agreement, 90, kAgreementScreen);
 }
 
 void SelectLayer::Fullbutton(Node*, int) {
     HelperX::gameCCLog(true, "SelectLayer::Fullbutton");
     playClick();
+    _isLeaving = true;
     runAction(sequence({scaleTo(0.1f, 1.05f), scaleTo(0.1f, 1), call(this, &SelectLayer::onClearNode)}));
 }
 
 void SelectLayer::onClearNode() { removeFromParent(); }
 
-void SelectLayer::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "Call SelectLayer onBackButton1"); }
+void SelectLayer::onBackButton1(Node*, int) { std::puts("Call SelectLayer onBackButton1 "); }
 
 // --- Buying crystals.
 
-void SelectLayer::sellCrystals(int number, std::string_view question) {
-    ask(number, question);
-    setButtonTitleLayer(2);
-}
-
 Node* SelectLayer::sceneAbove() const {
-    for (int steps = 1; steps <= 3; ++steps)
-        if (Node* node = ancestor(steps); node && node->tag() == kTagMainScene) return node;
-    for (int steps = 3; steps >= 1; --steps)
-        if (Node* node = ancestor(steps)) return node;
-    return nullptr;
+    Node* highest = nullptr;
+    for (int steps = 1; steps <= 3; ++steps) {
+        Node* node = ancestor(steps);
+        if (node) highest = node;
+        if (node && node->tag() == kTagMainScene) break;
+    }
+    return highest;
 }
 
 // The dialog waits behind the curtain until the shop stands.
 void SelectLayer::openShop() {
     HelperX::gameCCLog(true, "充值页面");
     openGemShop(sceneAbove(), this);
-    scheduleOnce(&SelectLayer::scheduleBuyGemLayer, 0.4f);
+    scheduleOnce(&SelectLayer::scheduleBuyGemLayer, kCurtainSeconds);
 }
 
 void SelectLayer::scheduleBuyGemLayer(float) { removeFromParent(); }
+
+// --- Opening.
+
+SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, const PopupPlace& place) {
+    if (!parent) return nullptr;
+    Ref<SelectLayer> dialog = loadLayout<SelectLayer>("SelectLayer.ccbi", parent);
+    if (!dialog) return nullptr;
+    dialog->ask(selectNo, question);
+    dialog->setButtonTitleLayer(selectNo);
+    openPopup(dialog, parent, place);
+    return dialog;
+}
+
+SelectLayer* askQuestion(Node* parent, std::string_view transaction, std::string_view question,
+                         const PopupPlace& place) {
+    SelectLayer* dialog = askQuestion(parent, SelectLayer::kTransaction, question, place);
+    if (dialog) dialog->setTransType(transaction);
+    return dialog;
+}
+
+SelectLayer* offerCrystals(Node* parent, const PopupPlace& place) {
+    SelectLayer* dialog = askQuestion(parent, "9B", gameText("pleaseBuyGem"), place);
+    if (dialog) dialog->setButtonTitleLayer(SelectLayer::kCrystalCaptions);
+    return dialog;
+}

@@ -6,19 +6,17 @@
 #include "engine/draw/Label.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 
-// The question before everything that costs, ends or cannot be taken back. Whoever opens it says by selectNo what
-// "yes" does; 999 leaves it to a text code, the TransType (SelectActions.cpp has the tables of both).
+// The question before everything that costs, ends or cannot be taken back. Whoever opens it says by selectNo
+// what "yes" does; 999 leaves it to a text code, the TransType (SelectActions.cpp has the tables of both).
 //
-//     auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", this);
-//     question->ask(999, gameText("buyEnergy", price, 5));
-//     question->setTransType("B6");
-//     openPopup(question.get(), scene, {.z = 90, .tag = 7000});
+//     askQuestion(this, "B6", gameText("buyEnergy", price, 5), {.z = 90, .tag = 7000});
 class SelectLayer : public GameBaseUINode {
 public:
     enum Number {
         kTransaction = 999,
-        kBuyPlace = 34,          // a building place, from a building: SetVipInfo() puts the question
+        kBuyPlace = 34,          // a builder, from a building: SetVipInfo() puts the question
         kBuyPlaceShortcut = 35,  // from the shortcut bar: RefreshLayer() does
         kBuyPlaceNow = 36,
         kBuyCrystals = 3510,
@@ -26,12 +24,15 @@ public:
         kServersAgain = 6666,
         kAgreement = 8852,
     };
+    // For setButtonTitleLayer(), beside the numbers above; all others say yes and no.
+    enum Captions { kCrystalCaptions = 2, kLevelCaptions = 3 };
 
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
 
     void ask(int number, std::string_view question);
     void setNotice(std::string_view question);
+    const std::string& notice() const;
     void setButtonTitleLayer(int code);
     void setTransType(std::string_view code) { TransType = code; }
     const std::string& getTransType() const { return TransType; }
@@ -44,32 +45,37 @@ public:
     void onBackButton1(Node* sender, int event);
     void Fullbutton(Node* sender, int event);
     void onClearNode();
+    void openShop();  // where crystals are sold
     void scheduleBuyGemLayer(float elapsed);
     void Trans_Process_By_TransType(const std::string& code);
 
     int selectNo = 0;
     // What the action needs.
-    int m_iSelectArg = 0;         // a cell as x * 1000 + y, a task's type, a fleet's id
-    std::string m_strProductId;   // of the first purchase
-    std::string m_strMemberId;    // of an alliance's member
+    int m_iSelectArg = 0;        // a cell as x * 1000 + y, a task's type, a fleet's id
+    std::string m_strProductId;  // of the first purchase
+    std::string m_strMemberId;   // of an alliance's member
     int m_iMemberValue = 1;
-    int m_iArenaArg = 0;          // the opponent's rank
+    int m_iArenaArg = 0;  // the opponent's rank
     std::string m_strOpponentId;
     int m_iLastResult = 0;
     std::string m_strSocialName;
     int m_iSocialIndex = 0;
     std::string TransType;
 
-    // --- For the actions.
-    void sellCrystals(int number, std::string_view question);  // the dialog asks whether to buy some
-    void openShop();
-    Node* sceneAbove() const;  // the game scene, else the highest of the next three ancestors
-    Label* confirmCaption() const { return _confirm.get(); }
-
 private:
-    void offerBuildingPlace(std::string_view priceKey, std::string_view levelKey, std::string_view levelCode,
-                            int numberWhenSold);
+    void readAgreement();
+    void offerBuilder(std::string_view priceKey, std::string_view levelKey, std::string_view levelCode,
+                      int numberWhenSold);
+    Node* sceneAbove() const;  // the game scene, else the highest of the next three ancestors
 
     Ref<Label> _selectNotice, _title, _quit, _confirm;
     Ref<ControlButton> _backButton, _quitButton, _confirmButton;
+    bool _isLeaving = false;
 };
+
+// Opens it over a screen, with the captions that go with the number. Nothing when it cannot be opened.
+SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, const PopupPlace& place = {});
+SelectLayer* askQuestion(Node* parent, std::string_view transaction, std::string_view question,
+                         const PopupPlace& place = {});
+// Crystals are short: whether to buy some.
+SelectLayer* offerCrystals(Node* parent, const PopupPlace& place = {});

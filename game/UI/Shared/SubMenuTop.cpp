@@ -18,14 +18,20 @@ void SubMenuTop::bind(LayoutBinder& layout) {
 }
 
 void SubMenuTop::setTitle(std::string_view text) {
-    HelperX::gameCCLog(true, "设置标题 %s", text);
-    for (const Ref<Label>& label : {_lblTitle, _lblTitleBG})
-        if (label) label->setText(text);
+    HelperX::gameCCLog(true, "设置标题");
+    showTitle(text);
 }
 
 void SubMenuTop::changeTitle(Node*) {
     HelperX::gameCCLog(true, "更改标题");
-    setTitle(m_strNextTitle);
+    showTitle(m_strNextTitle);
+}
+
+void SubMenuTop::showTitle(std::string_view text) {
+    if (_lblTitle) _lblTitle->setText(text);
+    if (_lblTitleBG) _lblTitleBG->setText(text);
+    HelperX::gameCCLog(true, "lblTitle: %s", text);
+    HelperX::gameCCLog(true, "lblTitleBG :%s", text);
 }
 
 void SubMenuTop::onInAniComplete(Node*) {

@@ -24,16 +24,10 @@ public:
     void onButtonRight(Node* sender, int event);
 
 private:
+    void showTitle(std::string_view text);
     void settle();
 
     Ref<ControlButton> _btnRight, _btnLeft;
     Ref<Label> _lblTitleBG, _lblTitle;
     std::string m_strNextTitle;
-};
-
-// The settings menu, which the title bar's screens come back to.
-class SettingsMenu {
-public:
-    virtual ~SettingsMenu() = default;
-    virtual void syssetRefresh() = 0;
 };

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int kOpeningPriority = -90;  // nothing can be tapped while the shutters move
-constexpr float kOpening = 0.4f, kOvershoot = 20;
+constexpr float kOvershoot = 20;
 
 }  // namespace
 
@@ -30,19 +30,20 @@ void SubSecondStage::onNodeLoaded() {
 void SubSecondStage::onSecondStageAni(float height) {
     auto part = [&](Sprite* shutter, float way) {
         if (shutter)
-            shutter->runAction(sequence({moveBy(kOpening / 2, {0, way > 0 ? way + kOvershoot : way - kOvershoot}),
-                                         moveBy(kOpening / 2, {0, way > 0 ? -kOvershoot : kOvershoot})}));
+            shutter->runAction(
+                sequence({moveBy(kCurtainSeconds / 2, {0, way > 0 ? way + kOvershoot : way - kOvershoot}),
+                          moveBy(kCurtainSeconds / 2, {0, way > 0 ? -kOvershoot : kOvershoot})}));
     };
     part(_top.get(), height);
     part(_bottom.get(), -height);
     auto light = [&](Sprite* strip, float way) {
         if (!strip) return;
         strip->setPosition(strip->position() + Point{0, way});
-        strip->runAction(sequence({delay(kOpening), show()}));
+        strip->runAction(sequence({delay(kCurtainSeconds), show()}));
     };
     light(_topLight.get(), height + 10);
     light(_bottomLight.get(), -height);
-    scheduleOnce(&SubSecondStage::setTouchFlag, kOpening);
+    scheduleOnce(&SubSecondStage::setTouchFlag, kCurtainSeconds);
 }
 
 // From now on the panel in front gets its taps first.
@@ -54,29 +55,26 @@ void SubSecondStage::onFullButton(Node*, int) { HelperX::gameCCLog(true, "SubSec
 
 void SubSecondStage::scheduleBuyGemLayer(float) {
     if (!parent()) return;
-    if (!LayoutReader::exists("BuyGemsLayer.ccbi")) {
-        HelperX::gameCCLog(true, "BuyGemsLayer.ccbi is not there");
-        return removeFromParent();
-    }
-    Ref<Node> shop = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("BuyGemsLayer.ccbi", parent());
-    if (!shop) return;
+    Ref<Node> shop =
+        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("BuyGemsLayer.ccbi", parent());
+    if (!shop) return removeFromParent();
     const Size window = Director::sharedDirector()->windowSize();
     shop->setPosition(window.width / 2, window.height / 2);
-    parent()->addChild(shop.get(), 80, kTagGemShop);
+    parent()->addChild(shop, 80, kTagGemShop);
 }
 
 SubSecondStage* openCurtain(Node* parent, Node* owner, float height, int tag) {
-    auto curtain = loadLayout<SubSecondStage>("SubSecondStage.ccbi", owner);
+    Ref<SubSecondStage> curtain = loadLayout<SubSecondStage>("SubSecondStage.ccbi", owner);
     if (!parent || !curtain) return nullptr;
     const Size window = Director::sharedDirector()->windowSize();
     curtain->setAnchor(0.5f, 0.5f);
     curtain->setPosition(window.width / 2, window.height / 2);
     curtain->onSecondStageAni(height);
-    parent->addChild(curtain.get(), 63, tag);
-    return curtain.get();
+    parent->addChild(curtain, 63, tag);
+    return curtain;
 }
 
 void openGemShop(Node* parent, Node* owner) {
     if (SubSecondStage* curtain = openCurtain(parent, owner, 420))
-        curtain->scheduleOnce(&SubSecondStage::scheduleBuyGemLayer, kOpening);
+        curtain->scheduleOnce(&SubSecondStage::scheduleBuyGemLayer, kCurtainSeconds);
 }

@@ -5,6 +5,8 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 
+constexpr float kCurtainSeconds = 0.4f;  // until it stands open
+
 // The curtain behind panels: two shutters that part around them.
 class SubSecondStage : public GameBaseUINode {
 public:

@@ -5,6 +5,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/SubMenuTop.h"
 #include "game/UI/Start/StartScreens.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"
 

@@ -5,7 +5,7 @@
 #include "engine/draw/Label.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/SubMenuTop.h"
+#include "game/UI/Shared/Hosts.h"
 
 constexpr int kTagSettings = 600;                                    // on the game scene's root
 constexpr int kTagGameSettings = 557;                                // on the game scene's root

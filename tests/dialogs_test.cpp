@@ -1,0 +1,596 @@
+// What the dialogs and bars that every screen shares do, without drawing.
+
+#include <gmock/gmock.h>
+
+#include <functional>
+
+#include "engine/base/Log.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/service/Store.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/LockLayer.h"
+#include "game/UI/Shared/Marks.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/SubMenuBG.h"
+#include "game/UI/Shared/SubMenuBottom.h"
+#include "game/UI/Shared/SubMenuTop.h"
+#include "game/UI/Shared/SubSecondStage.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+// Counts the taps that get through to it.
+struct Below : ControlButton {
+    void tapped(Node*, int) { ++taps; }
+    int taps = 0;
+};
+
+class DialogsTest : public SentMessagesTest {
+protected:
+    DialogsTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+        static_cast<PlayerRecord&>(player) = grownPlayer();
+        player.m_lParseTime = clock::now();
+        player.Calculated_on_basic_data();
+        Director::sharedDirector()->runningScene()->addChild(scene, 0, kTagMainScene);
+        scene->addChild(screen, 0, 777);
+        screen->addChild(panel);
+        step();
+    }
+
+    static void step(float seconds = 0) { Director::sharedDirector()->step(seconds); }
+    static void tap(Point where) {
+        TouchDispatcher::sharedTouchDispatcher()->began(0, where);
+        step();
+        TouchDispatcher::sharedTouchDispatcher()->ended(0, where);
+        step();
+    }
+    // The notice that stands on a node, and what it says.
+    static Err1Bar* noticeOn(const Node* node) {
+        for (const Ref<Node>& child : node->children())
+            if (auto* popup = dynamic_cast<Err1Bar*>(child.get())) return popup;
+        return nullptr;
+    }
+    static std::string textOn(const Node* node) {
+        const Err1Bar* popup = noticeOn(node);
+        return popup ? popup->notice() : "";
+    }
+    // A button under everything else, as the screens below have them.
+    Ref<Below> coverWithButton() {
+        Ref<Below> button = engine::create<Below>();
+        button->setPreferredSize({640, 1136});
+        button->setPosition(320, 568);
+        button->addTarget(button.get(), &Below::tapped, ControlEvent::TouchUpInside);
+        scene->addChild(button, -1);
+        return button;
+    }
+
+    // As deep as rows stand: scene, screen, panel, dialog.
+    Ref<Node> scene = Node::create(), screen = Node::create(), panel = Node::create();
+};
+
+// --- The notice
+
+TEST_F(DialogsTest, ANoticeKeepsEverythingBelowFromItsTaps) {
+    Ref<Below> below = coverWithButton();
+    Err1Bar* popup = showNotice(scene, "Hello");
+    step(0.5f);
+    tap({20, 20});
+    tap({600, 1100});
+    EXPECT_EQ(below->taps, 0);
+    EXPECT_EQ(noticeOn(scene), popup);
+    tap({320, 568 - 104});  // OK
+    EXPECT_FALSE(noticeOn(scene));
+    tap({320, 568});
+    EXPECT_EQ(below->taps, 1);
+}
+
+TEST_F(DialogsTest, ACodeWithoutATextStillSaysSomething) {
+    showNotice(scene, gameText("netretcode_ZZ"));
+    EXPECT_EQ(textOn(scene), gameText("netretcode_Other"));
+}
+
+TEST_F(DialogsTest, OkDropsTheTileLockAndWakesWhatIsBehind) {
+    Ref<Node> port = Node::create(), lock = Node::create();
+    scene->addChild(port, 0, kTagPortZoom);
+    struct {
+        int errType;
+        bool active, wakes;
+        const char* log;
+    } const cases[] = {
+        {kNoticePort, true, true, " 港口界面"},
+        {kNoticePort, false, false, "ErrButton1 ok"},
+        {99999, true, false, "错误编码 99999"},
+        {41, true, false, " 技能界面"},
+    };
+    for (const auto& [errType, active, wakes, line] : cases) {
+        SCOPED_TRACE(errType);
+        scene->addChild(lock, 0, kLockTagTap);
+        port->setTouchEnabled(false);
+        Err1Bar* popup = showNotice(scene, "Hello", errType);
+        popup->setActivateNodeState(active);
+        log::take();
+        popup->ErrButton1(nullptr, 0);
+        EXPECT_FALSE(scene->getChildByTag(kLockTagTap));
+        EXPECT_FALSE(noticeOn(scene));
+        EXPECT_EQ(port->isTouchEnabled(), wakes);
+        EXPECT_THAT(log::take(), Contains(line));
+    }
+}
+
+TEST_F(DialogsTest, OkReturnsToTheSettingsThatAreOpen) {
+    struct Menu : Node, SettingsMenu {
+        void syssetRefresh() override { ++refreshed; }
+        int refreshed = 0;
+    };
+    Ref<Menu> menu = engine::create<Menu>();
+    menu->setVisible(false);
+    scene->addChild(menu, 0, 600);
+    for (bool isOpen : {true, false}) {
+        scene->addChild(Node::create(), 0, 671);
+        if (!isOpen) menu->removeFromParent();
+        showNotice(scene, "Password changed", kNoticeSettings)->ErrButton1(nullptr, 0);
+        EXPECT_FALSE(scene->getChildByTag(671));
+        EXPECT_EQ(menu->refreshed, 1);
+        EXPECT_TRUE(menu->isVisible());
+    }
+}
+
+// --- The wait lock
+
+struct LockTest : DialogsTest {
+    Ref<LockLayer> add(int tag, bool givesUp = true) {
+        Ref<LockLayer> lock = loadLayout<LockLayer>("LockLayer.ccbi", scene);
+        lock->m_bQuitGame = givesUp;
+        scene->addChild(lock, 9999, tag);
+        return lock;
+    }
+    static bool isSeen(const Node* lock) {
+        int seen = 0;
+        for (const Ref<Node>& child : lock->children())
+            seen += dynamic_cast<Sprite*>(child.get()) && child->isVisible();
+        return seen > 1;  // one mark stands there from the beginning
+    }
+};
+
+TEST_F(LockTest, AfterTwentySecondsThePlayerMayGoOnAndTheLateReplyChangesNothing) {
+    Ref<Below> below = coverWithButton();
+    EXPECT_EQ(facade.CommerderInfoGet(), 0);
+    EXPECT_NE(sent(), "");
+    Ref<LockLayer> lock = add(kLockTagNet);
+    step(0.9f);
+    EXPECT_FALSE(isSeen(lock));
+    step(0.2f);
+    EXPECT_TRUE(isSeen(lock));
+    tap({320, 100});
+    EXPECT_EQ(below->taps, 0);
+    EXPECT_EQ(facade.CommerderInfoGet(), -1);
+
+    step(18.5f);
+    EXPECT_TRUE(lock->parent());
+    step(0.5f);
+    EXPECT_FALSE(lock->parent());
+    EXPECT_EQ(textOn(scene), gameText("net is wrong"));
+    EXPECT_EQ(noticeOn(scene)->tag(), 999);
+    EXPECT_EQ(facade.CommerderInfoGet(), 0);
+}
+
+TEST_F(LockTest, TheGameSceneTakesTouchesAgain) {
+    Ref<MainMapLayer_all> game = loadLayout<MainMapLayer_all>("MainMapLayer_all.ccbi", nullptr);
+    scene->addChild(game, 0, kTagMainScene);
+    step(0.1f);
+    const Node* port = game->getChildByTag(kTagPortZoom);
+    game->MainMapRefresh(kMapLockTouch);
+    EXPECT_FALSE(port->isTouchEnabled());
+    Ref<LockLayer> lock = loadLayout<LockLayer>("LockLayer.ccbi", game);
+    game->addChild(lock, 9999, kLockTagNet);
+    lock->QuitGame(0);
+    EXPECT_TRUE(port->isTouchEnabled());
+    EXPECT_FALSE(lock->parent());
+    EXPECT_EQ(textOn(game), gameText("net is wrong"));
+}
+
+TEST_F(LockTest, WhoMayWaitLongerAndWhoLess) {
+    Ref<LockLayer> payment = add(kLockTagRecharge, false);
+    Ref<LockLayer> screenLock = add(kLockTagSwitch);
+    screenLock->unschedule(&LockLayer::showIcon);
+    screenLock->unschedule(&LockLayer::QuitGame);
+    step(41);
+    EXPECT_TRUE(payment->parent());
+    EXPECT_TRUE(screenLock->parent());
+    EXPECT_FALSE(isSeen(screenLock));
+    payment->onBackButton1(nullptr, 0);
+    screenLock->onBackButton1(nullptr, 0);
+    Ref<LockLayer> tile = add(kLockTagTap);
+    tile->onBackButton1(nullptr, 0);
+    step(0.9f);
+    EXPECT_TRUE(tile->parent());
+    step(0.2f);
+    EXPECT_FALSE(tile->parent());
+    EXPECT_TRUE(payment->parent());
+    EXPECT_TRUE(screenLock->parent());
+}
+
+TEST_F(DialogsTest, AHighlightEmptiesItselfButStays) {
+    Ref<FrameAni> mark = loadLayout<FrameAni>("FrameAni.ccbi", scene);
+    ASSERT_TRUE(mark->frame_icon);
+    scene->addChild(mark, 99, kTagHighlight);
+    mark->Schedule2();
+    step(2.9f);
+    EXPECT_FALSE(mark->children().empty());
+    step(0.2f);
+    EXPECT_TRUE(mark->children().empty());
+    EXPECT_EQ(scene->getChildByTag(kTagHighlight), mark.get());
+}
+
+// --- Questions
+
+struct QuestionTest : DialogsTest {
+    QuestionTest() { setCrystals(1000); }
+
+    void setCrystals(int crystals) { player.playerResourcesInfo.amounts[5] = crystals; }
+    SelectLayer* ask(int number, std::string_view code = "", int tag = 1) {
+        SelectLayer* dialog = askQuestion(panel, number, "Sure?", {.tag = tag});
+        dialog->setTransType(code);
+        return dialog;
+    }
+    static std::string caption(const SelectLayer* dialog) {
+        std::string last;
+        for (const Ref<Node>& child : dialog->children())
+            if (auto* label = dynamic_cast<Label*>(child.get())) last = label->text();
+        return last;
+    }
+    bool isOpen(int tag = 1) const { return panel->getChildByTag(tag); }
+    // Which screen says what: the panel, the screen around it, the scene.
+    std::string said() const {
+        for (const Node* node : {panel.get(), screen.get(), scene.get()})
+            if (const std::string text = textOn(node); !text.empty())
+                return (node == panel.get()    ? "panel: "
+                        : node == screen.get() ? "screen: "
+                                               : "scene: ") +
+                       text;
+        return "";
+    }
+    void forget() {
+        for (Node* node : {panel.get(), screen.get(), scene.get()})
+            while (Err1Bar* popup = noticeOn(node)) popup->removeFromParent();
+        panel->removeAllChildren();
+        facade.openSocket();
+        sent();
+    }
+};
+
+TEST_F(QuestionTest, YesSendsWhatTheNumberOrTheCodeSays) {
+    auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
+    player.m_C_PlayerShipInfoPK.m_iFleetCount = 0;
+    player.playerCommanderInfo.energyPurchases = 0;
+    player.playerCommanderInfo.popularityBought = false;
+    auto selected = [=](int number) { return [=](SelectLayer&) { building->number = number; }; };
+    auto at = [](int cell) { return [=](SelectLayer& dialog) { dialog.m_iSelectArg = cell; }; };
+    struct {
+        int number;
+        const char* code;
+        int tag;
+        std::function<void(SelectLayer&)> prepare;
+        const char* message;
+    } const cases[] = {
+        {32, "", 1, selected(1), "32|A123456789|01|101"},
+        {62, "", 7003, {}, "62|A123456789|03|101"},
+        {52, "", 7002, selected(12), "52|A123456789|2|02|101"},
+        {52, "", 7002, selected(13), "52|A123456789|4|02|101"},
+        {51, "", 1, selected(7), "51|A123456789|3|101"},
+        {61, "", 1, {}, "61|A123456789|101"},
+        {771, "", 1, at(123'045), "77|A123456789|123045|0"},
+        {772, "", 1, at(12'003), "77|A123456789|012003|1"},
+        {999, "B6", 1, {}, "B6|A123456789"},
+        {999, "B33", 1, {}, "B3|A123456789|3"},
+        {999, "B2", 1, {}, "B2|A123456789"},
+        {999, "G5", 1, {}, "G5|A123456789"},
+    };
+    for (const auto& [number, code, tag, prepare, message] : cases) {
+        SCOPED_TRACE(message);
+        SelectLayer* dialog = ask(number, code, tag);
+        if (prepare) prepare(*dialog);
+        dialog->ConfirmButton(nullptr, 0);
+        EXPECT_EQ(sent(), message);
+        EXPECT_FALSE(isOpen(tag));
+        EXPECT_EQ(said(), "");
+        forget();
+    }
+}
+
+TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
+    auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
+    building->number = 8;  // nothing is built there
+    building->isDemolishable = false;
+    player.playerWorkingInfo.items[0] = {1, 1, 12 * 60 - 60 + player.secondsLeft(0)};
+    player.playerCommanderInfo.energyPurchases = 99;
+    struct {
+        int number;
+        const char* code;
+        const char* server;
+        int crystals, errType;
+        std::string said;
+    } const cases[] = {
+        {33, "", "1", 0, 4, "panel: " + gameText("can not delete this build")},
+        {32, "", "1", 0, 4, "panel: " + gameText("netretcode_11")},
+        {42, "", "1", 0, 41, "screen: " + gameText("netretcode_11")},
+        {61, "", "1", 0, 61, "panel: " + gameText("还差%d水晶才能完成这项工作", 12)},
+        {62, "", "0", 0, 62, "screen: " + gameText("netretcode_11")},
+        {771, "", "0", 0, 4, "panel: " + gameText("ship is out side")},
+        {999, "B6", "1", 0, 4, "panel: " + gameText("energy today times limite")},
+        {999, "A1", "0", 0, 129, "panel: " + gameText("netretcode_60")},
+        {999, "83", "1", 0, 839, "panel: " + gameText("haveNoActionFleet")},
+        {999, "B6", "0", 0, 0, ""},  // without a server some say nothing
+        {33333, "", "1", 0, 0, ""},
+    };
+    player.m_C_PlayerShipInfoPK.m_iFleetCount = 1;
+    for (const auto& [number, code, server, crystals, errType, expected] : cases) {
+        SCOPED_TRACE(testing::Message() << number << code);
+        facade.m_szServerType = server;
+        setCrystals(crystals);
+        ask(number, code)->ConfirmButton(nullptr, 0);
+        EXPECT_EQ(said(), expected);
+        const Err1Bar* popup = noticeOn(panel) ? noticeOn(panel) : noticeOn(screen);
+        EXPECT_EQ(popup ? popup->errType : 0, errType);
+        EXPECT_FALSE(isOpen());
+        EXPECT_EQ(sent(), "");
+        forget();
+    }
+}
+
+TEST_F(QuestionTest, WithoutCrystalsItOffersThem) {
+    player.playerCommanderInfo.energyPurchases = 0;
+    player.m_C_PlayerShipInfoPK.m_iFleetCount = 0;
+    auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
+    building->number = 1;
+    const std::string some = gameText("pleaseBuyGem");
+    struct {
+        int number;
+        const char* code;
+        int minutes;
+        std::string question;
+    } const cases[] = {
+        {31, "", 6, gameText("gemNotEnough", 7)},
+        {31, "", 87, gameText("gemNotEnough", 88)},
+        {772, "", 0, some},
+        {999, "B6", 0, some},
+        {999, "A2", 0, some},
+    };
+    for (const auto& [number, code, minutes, question] : cases) {
+        SCOPED_TRACE(question);
+        setCrystals(0);
+        player.playerWorkingInfo.buildings[0] = {1, 0, minutes * 60};
+        SelectLayer* dialog = ask(number, code);
+        dialog->m_iSelectArg = 10'010;
+        dialog->ConfirmButton(nullptr, 0);
+        EXPECT_TRUE(isOpen());
+        EXPECT_EQ(dialog->notice(), question);
+        EXPECT_EQ(dialog->selectNo, SelectLayer::kBuyCrystals);
+        EXPECT_EQ(caption(dialog), gameText("buyQueueTitle"));
+
+        dialog->ConfirmButton(nullptr, 0);
+        EXPECT_TRUE(scene->getChildByTag(kTagShopCurtain));
+        EXPECT_TRUE(isOpen());
+        step(0.5f);
+        EXPECT_FALSE(isOpen());
+        scene->removeChildByTag(kTagShopCurtain);
+        scene->removeChildByTag(kTagGemShop);
+        forget();
+    }
+}
+
+TEST_F(QuestionTest, OneMoreBuilderCostsCrystalsOrAVipLevel) {
+    struct {
+        const char* owned;
+        int allowed, number;
+        std::string question;
+        const char* code;
+    } const cases[] = {
+        {"2", 4, SelectLayer::kBuyPlaceNow, gameText("build_deque_prompt_buy", 50), ""},
+        {"6", 7, SelectLayer::kBuyPlaceNow, gameText("build_deque_prompt_buy", 600), ""},
+        {"2", 2, SelectLayer::kTransaction, gameText("build_deque_prompt", 1), "ShowVipLayer"},
+        {"4", 4, SelectLayer::kTransaction, gameText("build_deque_prompt", 5), "ShowVipLayer"},
+        {"7", 7, SelectLayer::kBuyPlace, gameText("buidQueueMax"), ""},
+    };
+    for (const auto& [owned, allowed, number, question, code] : cases) {
+        SCOPED_TRACE(question);
+        player.playerWorkingInfo.m_strBuildingSlots = owned;
+        player.playerWorkingInfo.m_iMaxBuildingSlots = allowed;
+        SelectLayer* dialog = ask(SelectLayer::kBuyPlace);
+        dialog->SetVipInfo();
+        EXPECT_EQ(dialog->notice(), question);
+        EXPECT_EQ(dialog->selectNo, number);
+        EXPECT_EQ(dialog->getTransType(), code);
+        forget();
+    }
+
+    // The VIP level may have been used up meanwhile; and without a server nothing happens.
+    SelectLayer* dialog = ask(SelectLayer::kBuyPlaceNow);
+    facade.m_bNetBusy = true;
+    player.playerWorkingInfo.m_strBuildingSlots = "3";
+    dialog->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(dialog->selectNo, SelectLayer::kBuyPlaceNow);
+    player.playerWorkingInfo.m_strBuildingSlots = "7";
+    dialog->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(dialog->notice(), gameText("chooseType is wrong"));
+    EXPECT_EQ(caption(dialog), gameText("needVipCost"));
+}
+
+TEST_F(QuestionTest, NoIsNo) {
+    SelectLayer* dialog = ask(999, "G5");
+    dialog->QuitButton(nullptr, 0);
+    dialog->ConfirmButton(nullptr, 0);  // a quick second finger
+    EXPECT_EQ(sent(), "");
+    EXPECT_TRUE(isOpen());
+    step(0.3f);
+    EXPECT_FALSE(isOpen());
+
+    dialog = ask(999, "G5");
+    dialog->setActivateNodeState(false);
+    dialog->ConfirmButton(nullptr, 0);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(sent(), "");
+
+    ask(999, "no such code")->ConfirmButton(nullptr, 0);
+    EXPECT_TRUE(isOpen());
+}
+
+TEST_F(QuestionTest, TheAgreementWaitsForItsAnswer) {
+    struct Gate : Node, AgreementGate {
+        void goOn() override { ++passed; }
+        int passed = 0;
+    };
+    Ref<Gate> gate = engine::create<Gate>();
+    scene->addChild(gate);
+    SelectLayer* dialog = askQuestion(gate, SelectLayer::kAgreement, gameText("read_agree"));
+    EXPECT_EQ(caption(dialog), gameText("agreeTTF"));
+    dialog->QuitButton(nullptr, 0);  // reads it
+    EXPECT_EQ(gate->passed, 0);
+    EXPECT_EQ(gate->getChildByTag(88888888)->position(), (Point{0, 0}));
+
+    askQuestion(gate, SelectLayer::kAgreement, gameText("read_agree"))->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(gate->passed, 1);
+    EXPECT_EQ(store::getText("readFlag"), "1");
+    step(1);
+    for (const Ref<Node>& child : gate->children()) EXPECT_FALSE(dynamic_cast<SelectLayer*>(child.get()));
+}
+
+TEST_F(QuestionTest, ListsForgetTheEntryThatIsGone) {
+    struct List : Node, BookmarkList, SocialList, MailBox {
+        void ClearNode() override { ++changes; }
+        void RefreshSocialInfo(int) override { ++changes; }
+        void forgetMail(int tab) override { changes += 100 * tab; }
+        int changes = 0;
+    };
+    Ref<List> list = engine::create<List>();
+    panel->addChild(list, 0, 7701);
+    player.m_arrBookmark = {{"a"}, {"b"}, {"c"}};
+    for (const char* place : {"2", "0", "7", "x"}) ask(100, place)->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(player.m_arrBookmark, (GamePlayerInfo::Rows{{"a"}, {"c"}}));
+    EXPECT_TRUE(facade.m_bCollectListChanged);
+    EXPECT_EQ(list->changes, 1);
+
+    player.m_arrSocial = {{"Ann", "1"}, {"Bob", "1"}};
+    SelectLayer* dialog = askQuestion(list, 79, "", {.tag = 1});
+    dialog->SocialSelect("Ann", 1, 1);
+    EXPECT_EQ(dialog->notice(), gameText("Social_Friends_Delete_Text", "Ann"));
+    dialog->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(list->changes, 2);
+    EXPECT_EQ(player.m_arrSocial.size(), 1u);
+
+    list->setTag(613);
+    facade.m_bNetBusy = true;
+    ask(999, "F52")->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(list->changes, 2);  // the server has not been asked
+    facade.m_bNetBusy = false;
+    ask(999, "F52")->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(sent(), "F5|A123456789|2|0");
+    EXPECT_EQ(list->changes, 202);
+}
+
+TEST_F(QuestionTest, AMembersPopupGoesWithTheQuestion) {
+    SelectLayer* dialog = ask(999, "EA2");
+    dialog->m_strMemberId = "Ann";
+    facade.m_bNetBusy = true;
+    log::take();
+    dialog->ConfirmButton(nullptr, 0);
+    EXPECT_FALSE(panel->parent());
+    EXPECT_THAT(log::take(), Contains("网络繁忙"));
+}
+
+TEST_F(QuestionTest, OneQuestionMayLeadToAnother) {
+    ask(999, "A2c")->ConfirmButton(nullptr, 0);
+    EXPECT_FALSE(isOpen());
+    auto* second = panel->childByTag<SelectLayer>(99);
+    ASSERT_TRUE(second);
+    EXPECT_EQ(second->getTransType(), "A2b");
+    EXPECT_EQ(second->notice(), gameText("dailyTaskResetRemind", 28));
+}
+
+// --- The bars of full screens and the curtain
+
+TEST_F(DialogsTest, TheTitleBarComesChangesAndLeaves) {
+    Ref<SubMenuTop> bar = loadLayout<SubMenuTop>("SubMenuTop.ccbi", scene);
+    auto title = [&] {
+        std::string text;
+        for (const Ref<Node>& child : bar->children())
+            if (auto* label = dynamic_cast<Label*>(child.get())) text += label->text() + "|";
+        return text;
+    };
+    bar->setTitle("Items");
+    bar->setPosition(0, 1136);
+    scene->addChild(bar, 1, 19901);
+    step(0.5f);
+    EXPECT_EQ(bar->position(), (Point{0, 1136}));
+
+    bar->changeStr("Shop");
+    EXPECT_EQ(title(), "Items|Items|");
+    bar->runCCBAnimationWithAniKey("changeLayerAni", "G9");
+    step(0.5f);
+    EXPECT_EQ(title(), "Shop|Shop|");
+
+    const float height = bar->size().height;
+    bar->HideTop(false);
+    step(0.3f);
+    EXPECT_EQ(bar->position().y, 1136 + height + 150);
+    bar->HideTop(true);
+    step(0.1f);
+    bar->RemoveAndClearTop();
+    step(0.05f);
+    EXPECT_TRUE(bar->parent());
+    step(0.1f);
+    EXPECT_FALSE(bar->parent());
+}
+
+TEST_F(DialogsTest, TheOtherPartsOfAScreensFrameLeaveToo) {
+    Ref<SubMenuBottom> bar = loadLayout<SubMenuBottom>("SubMenuBottom.ccbi", scene);
+    Ref<SubMenuBG> picture = loadLayout<SubMenuBG>("SubMenuBG.ccbi", scene);
+    scene->addChild(bar);
+    scene->addChild(picture);
+    step(0.5f);
+    EXPECT_EQ(bar->position(), (Point{0, 0}));
+    bar->HideTop(false);
+    step(0.3f);
+    EXPECT_EQ(bar->position().y, -bar->size().height - 100);
+    bar->RemoveAndClearBottom();
+    picture->RemoveAndClearBg();
+    step(0.2f);
+    EXPECT_FALSE(bar->parent());
+    EXPECT_FALSE(picture->parent());
+}
+
+TEST_F(DialogsTest, TheCurtainOpensBeforeItsPanelTakesTaps) {
+    Ref<Below> panelButton = coverWithButton();
+    panelButton->setZOrder(64);
+    panelButton->setTouchPriority(-9);  // as the panels' buttons do
+    SubSecondStage* curtain = openCurtain(scene, scene, 340);
+    std::vector<float> before, after;
+    for (const Ref<Node>& part : curtain->children()) before.push_back(part->position().y);
+    tap({320, 568});
+    EXPECT_EQ(panelButton->taps, 0);
+    step(0.5f);
+    for (const Ref<Node>& part : curtain->children()) {
+        after.push_back(part->position().y - before[after.size()]);
+        EXPECT_TRUE(part->isVisible());
+    }
+    // The cover, the shutters, and their lights, which had moved at once.
+    EXPECT_THAT(after, ElementsAre(0, 340, -340, 0, 0));
+    tap({320, 568});
+    EXPECT_EQ(panelButton->taps, 1);
+}
+
+}  // namespace

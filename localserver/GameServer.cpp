@@ -38,7 +38,9 @@ Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> 
     if (!island) return {"", refusal::kWrongAccount};
     const RequestRow* row = requestRow(id);
     if (!row) return {};
-    Request request{std::move(fields), *island, realm.enter(*island), realm};
+    GamePlayerInfo* player = realm.enter(*island);
+    if (!player) return {"", refusal::kUnreadable};
+    Request request{std::move(fields), *island, *player, realm};
     const bool isNewcomer = island->name.empty() && id != "20" && id != "21";
     Answer answer = isNewcomer ? Answer{"", refusal::kNoRole} : row->answer(request);
     if (!island->name.empty()) realm.leave(*island);

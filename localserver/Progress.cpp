@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Text.h"
+#include "game/GameplayerOne/GameBattleship.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
@@ -17,7 +18,6 @@ namespace {
 
 constexpr int kCommandCentre = 1;
 constexpr int kResearchCentre = 3;
-constexpr int kPointSeconds = 1800;  // of energy and of defence
 
 using Queue = GamePlayerWorkingInfo::Queue;
 
@@ -174,4 +174,6 @@ void letTimePass(GamePlayerInfo& player, const Realm& realm) {
     }
     if (clock::localTime(now).tm_yday != day) beginDay(player);
     player.Calculated_on_basic_data();
+    int& strongest = player.playerCommanderInfo.maximumBattle;
+    strongest = std::max(strongest, GameBattleship().Calculationg_MAX_Battle_Fleet());
 }

@@ -12,16 +12,17 @@ int Realm::duration(long long seconds) const {
     return static_cast<int>(std::clamp((seconds + speed - 1) / speed, 1LL, kLongest));
 }
 
-GamePlayerInfo& Realm::enter(const Island& island) {
+GamePlayerInfo* Realm::enter(const Island& island) {
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     player = GamePlayerInfo();
     player.m_strPlayerID = island.id;
-    if (player.read(island.record, true) != 0) return player;
+    if (island.name.empty()) return &player;
+    if (player.read(island.record, true) != 0) return nullptr;
     player.Calculated_on_basic_data();
     player.m_C_PlayerShipInfoPK.getShipInfoPKFromNetStringNew(island.fleets, player.getMaxActionFleets());
     player.m_iAnnounceState = std::max(1, readNumber(island.loginDay));
     letTimePass(player, *this);
-    return player;
+    return &player;
 }
 
 void Realm::leave(Island& island) {

@@ -17,14 +17,14 @@ struct Realm {
     };
 
     Islands islands;
-    int speed = 1;        // jobs and voyages take this part of their time
+    int speed = 1;             // jobs and voyages take this part of their time
     std::string listing = {};  // of this server, as the list service names it
     std::vector<Push> pushes = {};
 
     int duration(long long seconds) const;
 
     // Between the two, the shared player model is this player, as he is now: whatever ended in the meantime
-    // has ended.
-    GamePlayerInfo& enter(const Island& island);
+    // has ended. Nothing when his record cannot be read; it stays as it is then.
+    GamePlayerInfo* enter(const Island& island);
     void leave(Island& island);
 };

@@ -3,10 +3,8 @@
 #include <sodium.h>
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
-#include "game/GameplayerOne/GamePlayerTaskOne.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/Request.h"
 

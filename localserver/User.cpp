@@ -56,10 +56,11 @@ Answer bindAccount(Realm& realm, const Fields& fields) {
     std::string name = field(fields, 1);
     if (!island || name.empty()) return {"", refusal::kWrongAccount};
     if (realm.islands.find(&Island::account, name)) return {"", refusal::kNameTaken};
+    GamePlayerInfo* player = realm.enter(*island);
+    if (island->name.empty() || !player) return {"", refusal::kNoRole};
     island->account = name;
     island->password = hashOf(field(fields, 2));
-    GamePlayerInfo& player = realm.enter(*island);
-    player.playerResourcesInfo.addDiamond(20);
+    player->playerResourcesInfo.addDiamond(20);
     realm.leave(*island);
     return {};
 }
@@ -115,6 +116,7 @@ Answer createRole(Request& request) {
     player.playerResourcesInfo.amounts = {20'000, 20'000, 20'000, 5'000, 20'000, 300};
     player.playerShipInfo.setShipQuantity(1, 10);
     addItem(player, player.playerPropInfo.kMedal, 10);
+    player.playerCheckPoints.getCheckPointsFromStringNew('0' + std::string(255, 'A'), 0);
     player.playerTaskInfo.line(1)->complete = true;  // the guide
     player.playerTaskInfo.limit = 200;
     offerDailyTasks(player);

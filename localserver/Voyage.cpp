@@ -3,12 +3,14 @@
 #include "localserver/Voyage.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/base/Clock.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/Battle.h"
+#include "localserver/Progress.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
 
@@ -17,7 +19,6 @@ namespace {
 // Missions as fleets name them.
 constexpr int kToPlayer = 1, kToWildLand = 2, kCollects = 3, kHomeFromPlayer = 4, kHomeFromWildLand = 5,
               kRecalled = 6;
-constexpr int kEnergyPointSeconds = 1800;
 constexpr int kSailing = 22;  // the technology
 
 constexpr const char* kTimeNow = "%010d";  // ten characters of many replies, which nobody reads
@@ -156,7 +157,7 @@ bool ownsShips(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
 }
 
 void useEnergy(GamePlayerCommanderInfo& commander) {
-    if (commander.energy-- == commander.kEnergyMaximum) commander.energyTimer = kEnergyPointSeconds;
+    if (commander.energy-- == commander.kEnergyMaximum) commander.energyTimer = kPointSeconds;
 }
 
 Answer sendFleet(Request& request) {
@@ -241,7 +242,7 @@ Answer repair(Request& request) {
     for (int index = 1; index <= kShipIndexes; ++index)
         price += damaged(index) *
                  ShipLib.decimal(ShipLib.row(index), isMoney ? ShipLib.repairMoney : ShipLib.repairCrystals);
-    const int whole = static_cast<int>(price + 0.999);
+    const int whole = static_cast<int>(std::ceil(price - 0.001));  // fractions are not exact
     GamePlayerResourcesInfo& resources = player.playerResourcesInfo;
     if ((isMoney ? resources.subtractingMoney(whole) : resources.subtractingDiamond(whole)) != 0)
         return {"2"};

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/base/Text.h"
+#include "engine/service/Files.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/NetMsgHead.h"
@@ -79,6 +80,18 @@ TEST_F(LocalServerTest, EveryAccountHasItsOwnIslandAndKeepsIt) {
     EXPECT_EQ(model.m_strNickName, "Captain One");
     EXPECT_EQ(model.m_iWorldPosX * 1000 + model.m_iWorldPosY, place);
     EXPECT_EQ(ask("22", {"9999999999", "1"}).code, "A3");
+}
+
+TEST_F(LocalServerTest, LeavesAFileAloneThatItCannotRead) {
+    signIn("000000first", "Captain One");
+    const std::string file = server.folder() / (player + ".player");
+    server.stop();
+    std::string content = files::readPath(file).value();
+    content.replace(content.find('*'), 1, "+");
+    ASSERT_TRUE(files::replace(file, content));
+    server.start();
+    EXPECT_EQ(ask("22", {player, "1"}).code, "A1");
+    EXPECT_EQ(files::readPath(file), content);
 }
 
 TEST_F(LocalServerTest, APasswordOpensTheAccountThatItWasBoundTo) {

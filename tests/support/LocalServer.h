@@ -14,6 +14,7 @@ public:
     LocalServer(const LocalServer&) = delete;
 
     int port() const { return _port; }
+    const std::filesystem::path& folder() const { return _folder; }  // of its players
     // Adds to the options.
     void start(std::vector<std::string> further = {});
     // The way it ended, as wait() tells it; 0 is clean.

@@ -87,7 +87,6 @@ std::string GameServer::answer(const std::string& message) {
 void GameServer::reply(int connection, std::string text) {
     ++_replies;
     auto isTurn = [this](int every) { return every > 0 && _replies % every == 0; };
-    if (isTurn(_faults.silence)) return;
     if (isTurn(_faults.garble))
         for (std::size_t at = NetMsgHead::size; at < text.size(); at += 7) text[at] = '?';
     if (isTurn(_faults.cut)) text.resize(text.size() / 2);

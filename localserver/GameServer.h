@@ -11,7 +11,6 @@
 struct Faults {
     int cut = 0;                   // only the first half arrives
     int garble = 0;                // some bytes of the body are others
-    int silence = 0;               // no answer, though the server has acted
     MessageServer::Pause delay{};  // of every reply
 };
 

@@ -15,13 +15,13 @@ constexpr int kListPort = 38188;
 constexpr const char* kUsage =
     "usage: farwater-server [--port N] [--folder PATH] [--speed N]\n"
     "                       [--signature-prefix TEXT] [--signature-suffix TEXT]\n"
-    "                       [--cut N] [--garble N] [--silence N] [--delay MILLISECONDS]\n"
+    "                       [--cut N] [--garble N] [--delay MILLISECONDS]\n"
     "\n"
     "  --port     that clients connect to, 38188 unless told; 0 takes a free one\n"
     "  --folder   where the players are kept\n"
     "  --speed    jobs and voyages take this part of their time\n"
     "  --signature-prefix, --signature-suffix   as the clients sign\n"
-    "  --cut, --garble, --silence   every so many replies arrive in half, spoilt or not at all\n"
+    "  --cut, --garble   every so many replies arrive in half or spoilt\n"
     "  --delay    of every reply\n";
 
 std::string defaultFolder() {
@@ -37,7 +37,6 @@ bool read(int count, char** arguments, GameServer::Options& options) {
         {"--speed", &options.speed},
         {"--cut", &options.faults.cut},
         {"--garble", &options.faults.garble},
-        {"--silence", &options.faults.silence},
         {"--delay", &delay},
     };
     for (int at = 1; at < count; at += 2) {

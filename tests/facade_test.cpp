@@ -1,8 +1,7 @@
-#include <fstream>
 #include <functional>
 #include <thread>
 
-#include "engine/service/Sound.h"
+#include "engine/base/Log.h"
 #include "engine/service/Store.h"
 #include "game/core/BuildSettings.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -81,6 +80,7 @@ TEST_F(Facade, SignsInAndEntersTheGame) {
     EXPECT_EQ(facade.m_szLoginPassword, "se**cret");
     EXPECT_EQ(store::getText("playerLoginPassword").find("cret"), std::string::npos);
     EXPECT_EQ(store::getText("serverUsedAry").find("cret"), std::string::npos);
+    EXPECT_EQ(joinText(log::take(), " ").find("cret"), std::string::npos);
 
     // Signing in with it does not remember it again; its server must still be there.
     ASSERT_EQ(facade.ServerloginWithLoginUsedNumber(0), -1) << "the role is being fetched";

@@ -70,6 +70,7 @@ void save(std::string_view key, std::string_view text) {
 // What nobody has asked for shows no wait lock and no error.
 bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
 bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
+bool isSecret(std::string_view id) { return carriesPassword(id) || id == "10"; }
 
 // The server has started or ended a job: the player record is fetched again, or finished work settled.
 void queueRefresh(std::string_view id, int chainStep) {
@@ -192,8 +193,8 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id)
 int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
                                 const RequestArguments& arguments) {
     if (m_bNetBusy) return kRequestBusy;
-    HelperX::gameCCLog(true, "send[%s][%s]", id,
-                       carriesPassword(id) || id == "10" ? std::string_view() : message);
+    const std::size_t readable = NetMsgHead::size + NetMsgHead(message).bodyLength;  // no signature
+    HelperX::gameCCLog(true, "send[%s][%s]", id, isSecret(id) ? "" : message.substr(0, readable));
     m_strTransType = id;
     m_bNetBusy = true;
     if (!isSilent(id))  // whichever of the two scenes is there shows its wait lock

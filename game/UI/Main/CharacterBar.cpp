@@ -161,19 +161,22 @@ void CharacterBar::onStatusButton(Node*, int) {
 }
 
 void CharacterBar::onRanklistButton(Node*, int) {
-    tapped("onRanklistButton");
+    HelperX::gameCCLog(true, "onRanklistButton");
+    playClick();
     if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
         scene->openScreen({.file = "RankLayer.ccbi", .z = 14, .tag = kRankingScreen});
 }
 
 void CharacterBar::onRechargeButton(Node*, int) {
-    tapped("onRechargeButton");
+    HelperX::gameCCLog(true, "onRechargeButton");
+    playClick();
     if (MainMapLayer_all* scene = MainMapLayer_all::of(this)) openGemShop(scene, this);
 }
 
 // Each purchase of the day costs five crystals more.
 void CharacterBar::onCharacterEnergeButton(Node*, int) {
-    tapped("onCharacterEnergeButton");
+    HelperX::gameCCLog(true, "onCharacterEnergeButton");
+    tapped("ResetButton");
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
     auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", this);
     if (!scene || !question) return;

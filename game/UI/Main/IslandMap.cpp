@@ -37,6 +37,7 @@ constexpr const char* kPictures[] = {"empty_land.png",      "metal_factory.png",
                                      "silicon_factory.png", "uranium_mine.png",  "uranium_factory.png"};
 // By factory type.
 constexpr int kFactoryCodes[] = {0, kMetal, kOil, kSilicon, kUranium};
+constexpr int kAnimated = 3;  // silicon glows
 
 const GamePlayerBuildingInfo& buildings() {
     return GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo;
@@ -71,18 +72,15 @@ void IslandMap::RefreshIslandBuliding(int number) {
     GameBuildingRefresh building;
     building.getOneBuildingInfobyNumber(number);
     const int level = buildings().levelOf(number);
-    if (level < 0) {  // not open yet
-        element->setDisabled(true);
-        element->setLevelInfoVisibled(level == -1 ? "-1" : "-2", false);
-    } else if (level > 0 || building.isBusy) {
-        showFactory(*element, number, building);
-        showProgress(*element, number, building);
-    } else {
-        element->setDisabled(false);
-        element->setLevelInfoVisibled("00", false);
-        element->initGameElementNode(islandbuildingPNG(number >= kFirstUraniumPlot ? kUraniumMine : kEmptyLand),
-                                     false);
-    }
+    showProgress(*element, number, building);
+    if (level > 0 || (level == 0 && building.isBusy)) return showFactory(*element, number, building);
+    element->stopAni();
+    element->setDisabled(level < 0);  // not open yet
+    element->setLevelInfoVisibled(level == 0 ? "00" : level == -1 ? "-1" : "-2", false);
+    if (level < 0) return;
+    element->setOpacity(255);
+    element->initGameElementNode(islandbuildingPNG(number >= kFirstUraniumPlot ? kUraniumMine : kEmptyLand),
+                                 false);
 }
 
 void IslandMap::showFactory(GameElementNode& element, int number, const GameBuildingRefresh& building) {
@@ -93,6 +91,7 @@ void IslandMap::showFactory(GameElementNode& element, int number, const GameBuil
     element.setDisabled(!known);
     element.setOpacity(stands ? 255 : 150);
     element.setLevelInfoVisibled(buildings().getBuildingLevel(number), known);
+    if (!stands || type != kAnimated) element.stopAni();
     if (known && stands) element.playAni(60 + type);
 }
 

@@ -84,7 +84,7 @@ std::string workPicture(const Workshop& workshop) {
         }
         case Workshop::Items: {
             const int item = jobs.items[0].number;
-            return item ? std::string(PropLib.text(PropLib.row(item), PropLib.icon)) : "";
+            return item ? std::string(ServiceLib.text(item - 1, ServiceLib.icon)) : "";
         }
         case Workshop::Ships: {
             const int ship = jobs.shipLines[workshop.shipLine][0].number;

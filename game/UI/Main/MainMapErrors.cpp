@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 #include <initializer_list>
 
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
@@ -13,21 +14,20 @@
 
 namespace {
 
-constexpr int kShipyard = 11;
+constexpr int kWorkshop = 6, kRefitYard = 7, kShipyard = 11, kSecondShipyard = 12, kStrengtheningYard = 13;
 
-bool isOneOf(std::string_view text, std::initializer_list<std::string_view> texts) {
+using Texts = std::initializer_list<std::string_view>;
+bool isOneOf(std::string_view text, const Texts& texts) {
     return std::find(texts.begin(), texts.end(), text) != texts.end();
-}
-
-bool isProduction(std::string_view id) {
-    return isOneOf(id, {"30", "31", "32", "33", "34", "36", "40", "41", "42", "50", "51", "52", "60", "61", "62"});
 }
 
 enum class BuildingPlace { None, Port, Yard, Plot };
 BuildingPlace placeOf(int building) {
     if (building >= 1 && building <= 5) return BuildingPlace::Port;
-    if (building == 6 || building == 7 || (building >= 11 && building <= 13)) return BuildingPlace::Yard;
-    if (building >= GamePlayerBuildingInfo::kFirstPlot && building <= kLastPlotNumber) return BuildingPlace::Plot;
+    if (building == kWorkshop || building == kRefitYard) return BuildingPlace::Yard;
+    if (building >= kShipyard && building <= kStrengtheningYard) return BuildingPlace::Yard;
+    if (building >= GamePlayerBuildingInfo::kFirstPlot && building <= GamePlayerBuildingInfo::kBuildings)
+        return BuildingPlace::Plot;
     return BuildingPlace::None;
 }
 
@@ -35,6 +35,19 @@ BuildingPlace placeOf(int building) {
 
 // A refused request may still have changed the player: a job that ended meanwhile, a shop that is over.
 void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
+    // The first row that names the request and the code refreshes; an empty list stands for all.
+    struct Row {
+        Texts ids, codes;
+        std::function<void(MainMapLayer_all&, const Dict& error)> refresh;
+    };
+    static const Row kRows[] = {
+        {{"A1"}, {"25", "26", "27"}, &MainMapLayer_all::taskRefused},
+        {{"30", "31", "32", "33", "34", "36", "40", "41", "42", "50", "51", "52", "60", "61", "62"},
+         {"01", "03", "06", "11"},
+         &MainMapLayer_all::productionRefused},
+        {{}, {"01", "12"}, &MainMapLayer_all::amountsDiffer},
+    };
+
     const Dict& error = payload.dict();
     const std::string& code = error.get("_Net_RetCode");
     const std::string& id = error.get("_Net_TransType");
@@ -45,18 +58,11 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
         const std::string& reason = error.get("retData");
         return showError(reason.empty() || reason == "D6" ? GameQenHelper::getNetErrorCode(code) : reason);
     }
-
-    if (id == "A1" && isOneOf(code, {"25", "26", "27"})) {
-        refreshPortShips();
-        if (m_bMenuDirty) refreshMenu();
-    } else if (isProduction(id) && isOneOf(code, {"01", "03", "06", "11"})) {
-        refreshAfterProductionError(id);
-    } else if (isOneOf(code, {"01", "12"})) {
-        if (isPortVisible() || isPlanetVisible())
-            refreshHud();
-        else
-            m_bHudDirty = true;
-        if (m_bMenuDirty) refreshMenu();
+    for (const Row& row : kRows) {
+        if (row.ids.size() > 0 && !isOneOf(id, row.ids)) continue;
+        if (row.codes.size() > 0 && !isOneOf(code, row.codes)) continue;
+        row.refresh(*this, error);
+        break;
     }
     showError(GameQenHelper::getNetErrorCode(code));
 }
@@ -69,46 +75,47 @@ void MainMapLayer_all::showError(const std::string& text) {
         ::showNotice(this, text, kNoticePlain, 9998, kTagErrNotice);
 }
 
-void MainMapLayer_all::refreshAfterProductionError(std::string_view id) {
-    if (areBarsVisible()) {
-        if (m_bReplyRefresh) {
-            HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
-        } else {
-            readSelectedBuilding();
-            refreshBuildingScreen();
-            refreshPortShips();
-            refreshPortBuildings();
-            refreshPlanet();
-        }
-    }
+void MainMapLayer_all::taskRefused(const Dict&) {
+    refreshPortShips();
+    if (m_bMenuDirty) refreshMenu();
+}
+
+void MainMapLayer_all::amountsDiffer(const Dict&) {
+    if (isPortVisible() || isPlanetVisible())
+        refreshHud();
+    else
+        m_bHudDirty = true;
+    if (m_bMenuDirty) refreshMenu();
+}
+
+void MainMapLayer_all::productionRefused(const Dict& error) {
+    if (areBarsVisible() && m_bReplyRefresh)
+        HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
+    else if (areBarsVisible())
+        refreshBuildings();
+
+    const char family = error.get("_Net_TransType")[0];
     const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
-    if (id.starts_with('3')) {
+    if (family == '3') {
         readSelectedBuilding();
-        const bool closed = refreshBuildingScreen();
-        if (closed && placeOf(building) == BuildingPlace::Yard && m_iGuideStep == 2) {
-            HelperX::gameCCLog(true, "进入引导第 3 步");
-            m_iGuideStep = 3;
-        }
-        if (closed && placeOf(building) == BuildingPlace::Plot &&
-            (m_iGuideStep == 23 || m_iGuideStep == 26 || m_iGuideStep == 29)) {
-            if (Node* guide = getChildByTag(kTagGuide2)) guide->setVisible(true);
-            GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(31);
-        }
-    }
-    if (id.starts_with('5') && building == kShipyard && m_iGuideStep == 7) {
-        HelperX::gameCCLog(true, "进入引导第 8 步");
-        m_iGuideStep = 8;
+        refreshBuildingScreen(true);
+    } else if (family == '6') {
+        redrawBuildingScreen(kWorkshop);
+    } else if (family == '5') {
+        if (placeOf(building) == BuildingPlace::Yard && building != kWorkshop) redrawBuildingScreen(building);
+        if (building == kShipyard && m_iGuideStep == 7) guideTo(8);
     }
     if (m_bMenuDirty) refreshMenu();
 }
 
-// The building that the player opened last, as it is now. A plot that waits for its factory keeps the kind that
-// was chosen for it.
+// --- The building that the player opened last
+
+// As it is now. A plot that waits for its factory keeps the kind that was chosen for it.
 void MainMapLayer_all::readSelectedBuilding() {
     m_bReplyRefresh = true;
     auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     const int number = building->number;
-    if (number < 1 || number > kLastPlotNumber) return;
+    if (number < 1 || number > GamePlayerBuildingInfo::kBuildings) return;
     const int level = GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo.levelOf(number);
     if (level == 0 && building->isDemolishable)
         building->getOneBuildingInfobyType(number, building->type);
@@ -116,20 +123,41 @@ void MainMapLayer_all::readSelectedBuilding() {
         building->getOneBuildingInfobyNumber(number);
 }
 
-// The screen of a new building closes when its construction has begun; true then.
-bool MainMapLayer_all::refreshBuildingScreen() {
+void MainMapLayer_all::refreshBuildings() {
+    readSelectedBuilding();
+    refreshBuildingScreen(false);
+    refreshPortShips();
+    refreshPortBuildings();
+    refreshPlanet();
+}
+
+void MainMapLayer_all::redrawBuildingScreen(int number) {
+    if (auto* screen = dynamic_cast<BuildingScreen*>(getChildByTag(kTagBuildingScreen + number)))
+        screen->BuildRefresh();
+}
+
+// The screen of a new building closes when its construction has begun, and the guide may go on.
+void MainMapLayer_all::refreshBuildingScreen(bool guides) {
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     const BuildingPlace place = placeOf(building.number);
-    Node* screen = getChildByTag(kTagBuildingScreen + building.number);
-    if (!screen || place == BuildingPlace::None) return false;
-    if (building.level != 0) {
-        if (auto* shown = dynamic_cast<BuildingScreen*>(screen)) shown->BuildRefresh();
-        return false;
-    }
-    if (!building.isBusy) return false;
+    if (!getChildByTag(kTagBuildingScreen + building.number)) return;
+    if (place == BuildingPlace::None) return HelperX::gameCCLog(true, "没有建筑升级");
+    if (building.level != 0) return redrawBuildingScreen(building.number);
     HelperX::gameCCLog(true, "close");
+    if (!building.isBusy) return;
+
     (place == BuildingPlace::Plot ? m_bPlanetDirty : m_bPortDirty) = true;
     MainMapRefresh(kMapRestore);
-    screen->removeFromParent();
-    return true;
+    removeChildByTag(kTagBuildingScreen + building.number);
+    if (!guides) return;
+    Node* guide = getChildByTag(kTagGuide2);
+    if (place == BuildingPlace::Yard && m_iGuideStep == 2) {
+        guideTo(3);
+        if (guide) GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(3);
+    }
+    if (place == BuildingPlace::Plot && (m_iGuideStep == 23 || m_iGuideStep == 26 || m_iGuideStep == 29)) {
+        HelperX::gameCCLog(true, "显示引导第 23 步");
+        if (guide) guide->setVisible(true);
+        GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(31);
+    }
 }

@@ -46,9 +46,6 @@ struct ScreenOpening {
     float viewsHiddenAfter = 0.2f;  // seconds
 };
 
-// The view numbers of a building's state: below 0 the building waits for the command centre.
-constexpr int kLastPlotNumber = 50;
-
 // A screen of one building, under kTagBuildingScreen and the building's number.
 class BuildingScreen {
 public:
@@ -162,18 +159,32 @@ private:
     void showGuide(int step);
     void showError(const std::string& text);
 
-    void readSelectedBuilding();
-    bool refreshBuildingScreen();
-    void refreshAfterProductionError(std::string_view id);
+    void guideTo(int step);
+    void guideAfterJob();
 
+    // What replies and errors refresh; their tables say when.
     void paymentResult(const Dict& reply);
+    void kicked(const Dict& reply);
     void crystalsCredited(const Dict& reply);
-    void buildingDestroyed();
+    void buildingDestroyed(const Dict& reply);
+    void jobFinished(const Dict& reply);
+    void timedRefresh(const Dict& reply);
+    void buildingReply(const Dict& reply);
     void refreshMaps(std::string_view id);
+    void taskRefused(const Dict& error);
+    void productionRefused(const Dict& error);
+    void amountsDiffer(const Dict& error);
+
+    void readSelectedBuilding();
+    void refreshBuildings();
+    void refreshBuildingScreen(bool guides);
+    void redrawBuildingScreen(int number);
 
     Node* barLayer() const { return getChildByTag(kTagBarLayer); }
 
     Ref<GameZoomLayer2> m_pPortZoom, m_pPlanetZoom;
     Point m_touchBegin;  // in view coordinates
+    // A refresh after a reply runs, or one after an error has run: the next timed one is left out.
     bool m_bReplyRefresh = false;
+    int m_iRefreshCount = 0;
 };

@@ -20,8 +20,9 @@ struct Resume {
     int saved, step;
     bool stores;
 };
-constexpr Resume kResumes[] = {{1, 1, true},    {3, 4, true},    {4, 4, true},    {10, 10, false}, {19, 19, false},
-                               {31, 31, false}, {36, 36, false}, {44, 44, false}, {48, 48, false}};
+constexpr Resume kResumes[] = {{1, 1, true},    {3, 4, true},    {4, 4, true},
+                               {10, 10, false}, {19, 19, false}, {31, 31, false},
+                               {36, 36, false}, {44, 44, false}, {48, 48, false}};
 
 }  // namespace
 
@@ -87,6 +88,24 @@ void MainMapLayer_all::AddGuideNode(const std::string&) { showGuide(0); }
 void MainMapLayer_all::showGuideToMainMapAll(const Payload& text) {
     HelperX::gameCCLog(true, "显示层收到提示引导员消息:msgString[%s]", text.text());
     if (facade().m_iGuideStep > 97 && !text.text().empty()) AddGuideNode(text.text());
+}
+
+// The overlay takes the step over when the guide stands.
+void MainMapLayer_all::guideTo(int step) {
+    HelperX::gameCCLog(true, "进入引导第 %d 步", step);
+    m_iGuideStep = step;
+}
+
+// Finished jobs have been settled: a building stands, ships are there.
+void MainMapLayer_all::guideAfterJob() {
+    if (m_iGuideStep == 2 || m_iGuideStep == 3) {
+        guideTo(4);
+        facade().UserSetGuideStep(4);
+    }
+    if (m_iGuideStep == 8) {
+        guideTo(9);
+        facade().UserSetGuideStep(10);  // where the guide goes on after a pause
+    }
 }
 
 void MainMapLayer_all::endGuide(int step) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <initializer_list>
 
 #include "engine/scene/Director.h"
@@ -8,6 +9,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/CharacterBar.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Start/SetInvitation.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
@@ -17,68 +19,68 @@
 
 namespace {
 
-bool isOneOf(std::string_view id, std::initializer_list<std::string_view> ids) {
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
-}
+using Ids = std::initializer_list<std::string_view>;
+
+bool isOneOf(std::string_view id, const Ids& ids) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
 void unlock(std::string_view command) {
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, command);
 }
 
 // What comes by the long connection while a request may be waiting.
-bool leavesLock(std::string_view id) {
-    return isOneOf(id, {"888", "90", "91", "92", "93", "94", "95", "96", "98", "99"});
-}
-bool isChat(std::string_view id) { return isOneOf(id, {"92", "93", "96"}); }
+const Ids kLeavesLock = {"888", "90", "91", "92", "93", "94", "95", "96", "98", "99"};
+const Ids kChat = {"92", "93", "96"};
 
 // What the maps show of a reply. A reply may stand in several rows.
-enum Refresh { Buildings = 1, Ships = 2, Plots = 4, Hud = 8 };
-struct RefreshRow {
-    std::initializer_list<std::string_view> ids;
+enum MapPart { Buildings = 1, Ships = 2, Plots = 4 };
+struct MapRow {
+    Ids ids;
     int parts;
 };
-const RefreshRow kRefreshes[] = {
+const MapRow kMapRows[] = {
     {{"30", "31", "32"}, Buildings | Plots},
     {{"33"}, Plots},
     {{"34", "36"}, Buildings | Ships | Plots},
     {{"40", "41", "42", "50", "51", "52", "60", "61", "62"}, Buildings},
     {{"51", "80", "81", "82", "85", "B9", "C1", "C4", "D2"}, Ships},
-    {{"C1"}, Hud},
 };
 
 }  // namespace
 
 // The reply has changed the player model already; here the open screens catch up.
 void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
+    // Every row that names the reply runs, in this order.
+    struct Row {
+        Ids ids;
+        std::function<void(MainMapLayer_all&, const Dict& reply)> refresh;
+    };
+    static const Row kRows[] = {
+        {{"888"}, &MainMapLayer_all::paymentResult},
+        {{"444", "970"}, [](MainMapLayer_all& scene, const Dict&) { scene.backToLogin(); }},
+        {{"97"}, &MainMapLayer_all::kicked},
+        {{"27"}, [](MainMapLayer_all&, const Dict&) { HelperX::gameCCLog(true, "心跳包"); }},
+        {{"9B"}, &MainMapLayer_all::crystalsCredited},
+        {{"33"}, &MainMapLayer_all::buildingDestroyed},
+        {{"31", "41", "51", "61"}, &MainMapLayer_all::jobFinished},
+        {{"22"}, &MainMapLayer_all::timedRefresh},
+        {{"30", "31", "32", "33", "34", "36"}, &MainMapLayer_all::buildingReply},
+        {{"14"}, [](MainMapLayer_all& scene, const Dict&) { SetInvitation::codeAccepted(&scene); }},
+    };
+
     const Dict& reply = payload.dict();
     const std::string& id = reply.get("_Net_TransType");
-    if (!leavesLock(id)) {
+    if (!isOneOf(id, kLeavesLock)) {
         HelperX::gameCCLog(true, "显示层收到网络返回");
         HelperX::gameCCLog(true, "_Net_TransType:[%s]", id);
         unlock("0");
     }
-    if (id == "888") paymentResult(reply);
-    if (id == "970") HelperX::gameCCLog(true, "显示层收到退出信号");
-    if (id == "444" || id == "970") return backToLogin();
-    if (id == "97") {
-        HelperX::gameCCLog(true, "显示层收到网络踢下线消息");
-        onCreateErrNode(gameText("idCollision", ""), 97);
-    }
-    if (id == "27") HelperX::gameCCLog(true, "心跳包");
-    if (id == "9B") crystalsCredited(reply);
-    if (id == "33") buildingDestroyed();
-    if (id == "14") SetInvitation::codeAccepted(this);
-    if (isOneOf(id, {"31", "41", "51", "61"}))
-        NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPrompt,
-                                                                         gameText("jobDown", ""));
-    if (isOneOf(id, {"22", "30", "31", "32", "33", "34", "36"})) {
-        readSelectedBuilding();
-        refreshBuildingScreen();
-    }
+    for (const Row& row : kRows)
+        if (isOneOf(id, row.ids)) row.refresh(*this, reply);
 
     m_bReplyRefresh = false;
+    if (isOneOf(id, {"34", "36"})) guideAfterJob();
     refreshMaps(id);
-    if (isChat(id)) return;
+    if (isOneOf(id, kChat)) return;
     if (isPortVisible() || isPlanetVisible())
         refreshHud();
     else
@@ -90,13 +92,12 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
 }
 
 void MainMapLayer_all::refreshMaps(std::string_view id) {
-    int parts = id == "22" ? Buildings | Ships | Plots : 0;
-    for (const RefreshRow& row : kRefreshes)
+    int parts = 0;
+    for (const MapRow& row : kMapRows)
         if (isOneOf(id, row.ids)) parts |= row.parts;
     if (parts & Ships) refreshPortShips();
     if (parts & Buildings) refreshPortBuildings();
     if (parts & Plots) refreshPlanet();
-    if (parts & Hud) m_bHudDirty = true;
 }
 
 void MainMapLayer_all::paymentResult(const Dict& reply) {
@@ -111,6 +112,11 @@ void MainMapLayer_all::paymentResult(const Dict& reply) {
     netReturnMsgToMainMapAllNow(gameText(key));
 }
 
+void MainMapLayer_all::kicked(const Dict&) {
+    HelperX::gameCCLog(true, "显示层收到网络踢下线消息");
+    onCreateErrNode(gameText("idCollision", ""), kNoticeKicked);
+}
+
 void MainMapLayer_all::crystalsCredited(const Dict& reply) {
     HelperX::gameCCLog(true, "显示层收到充值到账消息");
     if (CharacterBar* bar = characterBar(); bar && m_bHudDirty) bar->RefreshResourceInfo();
@@ -120,21 +126,47 @@ void MainMapLayer_all::crystalsCredited(const Dict& reply) {
 }
 
 // The screen of a factory closes with it.
-void MainMapLayer_all::buildingDestroyed() {
+void MainMapLayer_all::buildingDestroyed(const Dict&) {
     HelperX::gameCCLog(true, "拆除建筑");
     auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    building->getOneBuildingInfobyNumber(building->number);
-    if (building->number < GamePlayerBuildingInfo::kFirstPlot || building->number > kLastPlotNumber) return;
+    const int number = building->number;
+    building->getOneBuildingInfobyNumber(number);
+    if (number < GamePlayerBuildingInfo::kFirstPlot || number > GamePlayerBuildingInfo::kBuildings) return;
     MainMapRefresh(kMapRestore);
-    removeChildByTag(kTagBuildingScreen + building->number);
+    removeChildByTag(kTagBuildingScreen + number);
+}
+
+void MainMapLayer_all::jobFinished(const Dict&) {
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPrompt,
+                                                                     gameText("jobDown", ""));
+}
+
+// The whole player record has come anew.
+void MainMapLayer_all::timedRefresh(const Dict&) {
+    if (!areBarsVisible()) {  // a full screen covers the maps
+        m_bPortDirty = m_bShipDirty = m_bPlanetDirty = true;
+        return;
+    }
+    if (m_bReplyRefresh)
+        return HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
+    HelperX::gameCCLog(true, "第 %d 次定时刷新", ++m_iRefreshCount);
+    refreshBuildings();
+    if (m_bMenuDirty) refreshMenu();
+}
+
+void MainMapLayer_all::buildingReply(const Dict&) {
+    readSelectedBuilding();
+    refreshBuildingScreen(true);
 }
 
 void MainMapLayer_all::backToLogin() {
+    HelperX::gameCCLog(true, "显示层收到退出信号");
     cleanNotify();
     cleanButtonNotify();
     GameSysLoginInfo::sharedGameSysLoginInfo()->m_bSdkReLogin = true;
     auto scene = Scene::create();
-    if (Ref<Node> home = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeLayer.ccbi", scene.get()))
+    if (Ref<Node> home =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeLayer.ccbi", scene.get()))
         scene->addChild(home.get());
     Director::sharedDirector()->replaceScene(scene);
 }

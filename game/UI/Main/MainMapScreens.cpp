@@ -105,16 +105,15 @@ void MainMapLayer_all::ClearLayerBg() {
 
 Node* MainMapLayer_all::openScreen(const ScreenOpening& opening) {
     CreateLockLayer("QHLOCK");
-    if (opening.frame) addFrame(opening.frame, gameText(opening.titleKey), opening.order);
     Ref<Node> screen;
     if (LayoutReader::exists(opening.file))
         screen = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(opening.file, this);
     if (!screen) {
         HelperX::gameCCLog(true, "%s is not there", opening.file);
-        if (opening.frame) removeTop(opening.frame);
         CreateLockLayer("");
         return nullptr;
     }
+    if (opening.frame) addFrame(opening.frame, gameText(opening.titleKey), opening.order);
     screen->setVisible(false);
     GameUILogic::sharedGameUILogic()->nodeSwitch(screen.get(), opening.after, kNodeSwitch_Show);
     addChild(screen.get(), opening.z, opening.tag);
@@ -135,7 +134,10 @@ void MainMapLayer_all::screenStands(float) {
 }
 
 void MainMapLayer_all::CreateLockLayer(std::string_view command) {
-    if (command != "QHLOCK") return removeChildByTag(kLockTagSwitch);
+    if (command != "QHLOCK") {
+        HelperX::gameCCLog(true, "解除 切换场景时加载的锁定层");
+        return removeChildByTag(kLockTagSwitch);
+    }
     HelperX::gameCCLog(true, "切换场景 加载锁定层");
     if (getChildByTag(kLockTagSwitch)) return;
     auto lock = loadLayout<LockLayer>("LockLayer.ccbi", this);
@@ -147,7 +149,9 @@ void MainMapLayer_all::CreateLockLayer(std::string_view command) {
 
 void MainMapLayer_all::ShowLockLayer(const Payload& command) {
     if (command.text() == "1" || command.text() == "2") return addNetLock(command.text() == "1");
-    removeChildByTag(command.text() == "CZUNLOCK" ? kLockTagRecharge : kLockTagNet);
+    const bool paid = command.text() == "CZUNLOCK";
+    HelperX::gameCCLog(true, paid ? "解除充值锁定层" : "解除锁定层");
+    removeChildByTag(paid ? kLockTagRecharge : kLockTagNet);
     MainMapRefresh(kMapUnlockTouch);
 }
 

@@ -177,14 +177,14 @@ void MainMapLayer_all::onNodeLoaded() {
     if (auto world = addPart(this, "WorldBg.ccbi", {0, 0}, 2, kTagWorldMap)) world->setVisible(false);
     addPart(getChildByTag(kTagCoordHolder), "CoordinateBar.ccbi", {0, top - 159}, 4, kTagCoordinateBar);
 
+    if (auto strip = addPart(getChildByTag(kTagPromptHolder), "PromptLayer.ccbi",
+                             {window().width / 2, top / 2}, 9999, kTagPromptLayer))
+        strip->setVisible(false);
     const std::string& prompts = GamePlayerInfo::sharedGamePlayerInfo()->m_strMsgBuffer;
     for (std::size_t at = 0; at + 3 <= prompts.size(); at += 3) {
         facade().addMsgByNo(0, prompts.substr(at, 3));
         schedule(&MainMapLayer_all::msgSendschedule, 0.5f);
     }
-    if (auto strip = addPart(getChildByTag(kTagPromptHolder), "PromptLayer.ccbi",
-                             {window().width / 2, top / 2}, 9999, kTagPromptLayer))
-        strip->setVisible(false);
 
     MainMapRefresh(kMapPort);
     GuideStep(m_iGuideStep);
@@ -215,12 +215,12 @@ void MainMapLayer_all::MainMapRefresh(int number) {
         removeTop1();
         m_bShowState = true;
         number = m_iMainMapNo;
-        CreateLockLayer("");
+        removeChildByTag(kLockTagSwitch);
     }
     HelperX::gameCCLog(true, "场景编号%d", number);
-    if (number == kMapNone) return;
+    if (number == kMapNone) return HelperX::gameCCLog(true, "不处理");
     if (number == kMapLockTouch || number == kMapUnlockTouch) return setTouchesOfShown(number == kMapUnlockTouch);
-    if (number == kMapHideAll && m_bShowState) return;  // no full screen covers the views
+    if (number == kMapHideAll && m_bShowState) return HelperX::gameCCLog(true, "mainShowState true 不处理");
 
     const View& view = viewFor(number);
     HelperX::gameCCLog(true, "%s", view.log);

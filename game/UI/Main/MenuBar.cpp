@@ -81,6 +81,7 @@ void MenuBar::onNodeLoaded() {
 Menu0Bar* MenuBar::functionMenu() const { return _menu->container()->childByTag<Menu0Bar>(kTagFunctionMenu); }
 
 void MenuBar::showPage(int page) {
+    _page = page;
     const bool first = page == 1;
     _menu->setContentOffset({first ? 0 : kSecondPage, 0});
     for (Node* picture : {_rightMask.get(), _rightIcon.get()})
@@ -170,6 +171,6 @@ void MenuBar::onTouchEnded(Touch* touch) {
     if (!parent() || !parent()->isVisible()) return HelperX::gameCCLog(true, "滑动层不可见");
     HelperX::gameCCLog(true, "点击了我,提示信息");
     const int way = static_cast<int>(_touchBegin.x - toNodeSpace(touch->location).x);
-    if (way > kDragDistance) showPage(2);
-    if (way < -kDragDistance) showPage(1);
+    // Also after a shorter way: it may have left the menu between its pages.
+    showPage(way > kDragDistance ? 2 : way < -kDragDistance ? 1 : _page);
 }

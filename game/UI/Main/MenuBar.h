@@ -44,6 +44,7 @@ private:
     Ref<Sprite> _points[3];
     Rect _dragArea;
     Point _touchBegin;
+    int _page = 1;
     bool _drag = false;
     bool _worldLoaded = false;  // its bookmarks have been asked for
 };

@@ -104,6 +104,11 @@ void GameElementNode::playAni(int buildingNumber) {
     }
 }
 
+void GameElementNode::stopAni() {
+    for (const Ref<Sprite>& effect : {_arena, _silicon, _shipyard, _refitYard})
+        if (effect) effect->setVisible(false);
+}
+
 // --- What the map hears
 
 void GameElementNode::onElementOGTap(Node* sender, int) { onElementTap(sender); }

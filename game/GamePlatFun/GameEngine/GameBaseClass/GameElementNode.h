@@ -31,6 +31,7 @@ public:
     void startProgress(long long now, long long start, long long end, bool showText);
     // The effect of the building with this number, unless it runs already.
     void playAni(int buildingNumber);
+    void stopAni();  // what it showed is gone
 
     template <class T, class Owner>
     void initTapNotify(T* target, void (Owner::*method)(const Payload&), std::string_view name) {

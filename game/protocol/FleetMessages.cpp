@@ -184,8 +184,8 @@ void wayFinished(Reply& reply) {
 }
 
 void shipsRepaired(Reply& reply) {
-    bool isDone = reply.body.starts_with('3');  // nothing was left to repair
-    if (isDone || acceptResultDigit(reply, kRepairedCodes)) settle(reply);
+    // The server says "3" for a success too.
+    if (reply.body.starts_with('3') || acceptResultDigit(reply, kRepairedCodes)) settle(reply);
 }
 
 void fleetRecalled(Reply& reply) {

@@ -148,8 +148,8 @@ bool readAlarms(Reply& reply) {
                                                                     readLong(body.substr(0, kTime))) == 0;
 }
 
-// Ends the chain that an alarm began. The screens get the reply even when it could not be read: what they
-// show of the fleets is new in any case.
+// Ends the chain that an alarm began, so the screens get the reply even after the error that it was
+// unreadable.
 void alarmList(Reply& reply) {
     GameSysLoginInfo& facade = reply.facade;
     if (facade.m_iFollowStep == 1 || facade.m_iFollowStep == 2) facade.m_iFollowStep = 0;

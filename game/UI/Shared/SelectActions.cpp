@@ -508,7 +508,38 @@ bool act(SelectLayer& dialog, int number, std::string_view code) {
     return false;
 }
 
+// "Yes" is yellow where it pays and red where it ends something; everywhere else it is green.
+struct Colour {
+    const char* button;
+    std::initializer_list<int> numbers;
+    std::initializer_list<std::string_view> codes;
+};
+const Colour kColours[] = {
+    {"yellow",
+     {31, 41, 51, 61, 35, 36, 772, 773, 8508, kBuy, kBuyShortcut},
+     {"B6", "B7", "BB", "B32", "B33", "B34", "B2", "A1", "A2", "A2b", "A2c", "82", "G5", "653", "9B"}},
+    {"red", {32, 33, 42, 52, 62, 79, 100}, {"F51", "F52", "F53", "F54", "E6", "EA4"}},
+    {"green", {}, {}},
+};
+
+template <class T>
+bool contains(std::initializer_list<T> list, const T& value) {
+    return std::find(list.begin(), list.end(), value) != list.end();
+}
+
 }  // namespace
+
+void SelectLayer::showMeaning() {
+    if (!_confirmButton) return;
+    const Colour* colour = std::begin(kColours);
+    while (colour != std::end(kColours) - 1 &&
+           !(selectNo == kTransaction ? contains<std::string_view>(colour->codes, TransType)
+                                      : contains(colour->numbers, selectNo)))
+        ++colour;
+    _confirmButton->setBackground(formatText("button%s_normal.png", colour->button), ControlButton::Normal);
+    _confirmButton->setBackground(formatText("button%s_down.png", colour->button),
+                                  ControlButton::Highlighted);
+}
 
 void SelectLayer::ConfirmButton(Node*, int) {
     if (_isLeaving) return;

@@ -57,6 +57,12 @@ void SelectLayer::onNodeLoaded() {
 void SelectLayer::ask(int number, std::string_view question) {
     selectNo = number;
     setNotice(question);
+    showMeaning();
+}
+
+void SelectLayer::setTransType(std::string_view code) {
+    TransType = code;
+    showMeaning();
 }
 
 void SelectLayer::setNotice(std::string_view question) {

@@ -34,7 +34,7 @@ public:
     void setNotice(std::string_view question);
     const std::string& notice() const;
     void setButtonTitleLayer(int code);
-    void setTransType(std::string_view code) { TransType = code; }
+    void setTransType(std::string_view code);
     const std::string& getTransType() const { return TransType; }
     void SocialSelect(const std::string& name, int index, int kind);
     void SetVipInfo();
@@ -63,6 +63,7 @@ public:
     std::string TransType;
 
 private:
+    void showMeaning();  // by the colour of "yes"
     void readAgreement();
     void offerBuilder(std::string_view priceKey, std::string_view levelKey, std::string_view levelCode,
                       int numberWhenSold);

@@ -224,14 +224,14 @@ void MainMap::RefreshPortBuliding(int number) {
     GameBuildingRefresh building;
     building.getOneBuildingInfobyNumber(number);
     const int level = player().playerBuildingInfo.levelOf(number);
-    if (level > 0) return showBuilt(*element, number, building);
+    showProgress(*element, building);
+    if (level > 0) return showBuilt(*element, number);
 
     element->setDisabled(level < -1);
     showGray(*element, false);
     if (level == 0) {  // may be built, or is under construction
         element->setOpacity(150);
         element->setLevelInfoVisibled("00", building.isBusy);
-        showProgress(*element, building);
         showName(*element, true);
     } else if (level == -1) {  // waits for the command centre
         element->setOpacity(1);
@@ -244,12 +244,11 @@ void MainMap::RefreshPortBuliding(int number) {
     }
 }
 
-void MainMap::showBuilt(GameElementNode& element, int number, const GameBuildingRefresh& building) {
+void MainMap::showBuilt(GameElementNode& element, int number) {
     element.setDisabled(false);
     element.setOpacity(255);
     element.setLevelInfoVisibled(player().playerBuildingInfo.getBuildingLevel(number), true);
     showGray(element, false);
-    showProgress(element, building);
     showWork(element, number);
     showName(element, true);
 }

@@ -53,7 +53,7 @@ private:
     void AnimationRun();
     Ref<GameElementNode> addBuilding(int number, int z);
     void addShip(int order);
-    void showBuilt(GameElementNode& element, int number, const GameBuildingRefresh& building);
+    void showBuilt(GameElementNode& element, int number);
     void showWork(GameElementNode& element, int number);
     void showProgress(GameElementNode& element, const GameBuildingRefresh& building);
     void showAlliance(GameElementNode& element);

@@ -136,6 +136,12 @@ void MainMapLayer_all::redrawBuildingScreen(int number) {
         screen->BuildRefresh();
 }
 
+void MainMapLayer_all::closeBuildingScreen(int number) {
+    (placeOf(number) == BuildingPlace::Plot ? m_bPlanetDirty : m_bPortDirty) = true;
+    MainMapRefresh(kMapRestore);
+    removeChildByTag(kTagBuildingScreen + number);
+}
+
 // The screen of a new building closes when its construction has begun, and the guide may go on.
 void MainMapLayer_all::refreshBuildingScreen(bool guides) {
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
@@ -145,10 +151,7 @@ void MainMapLayer_all::refreshBuildingScreen(bool guides) {
     if (building.level != 0) return redrawBuildingScreen(building.number);
     HelperX::gameCCLog(true, "close");
     if (!building.isBusy) return;
-
-    (place == BuildingPlace::Plot ? m_bPlanetDirty : m_bPortDirty) = true;
-    MainMapRefresh(kMapRestore);
-    removeChildByTag(kTagBuildingScreen + building.number);
+    closeBuildingScreen(building.number);
     if (!guides) return;
     Node* guide = getChildByTag(kTagGuide2);
     if (place == BuildingPlace::Yard && m_iGuideStep == 2) {

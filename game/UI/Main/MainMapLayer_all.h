@@ -179,6 +179,7 @@ private:
     void refreshBuildings();
     void refreshBuildingScreen(bool guides);
     void redrawBuildingScreen(int number);
+    void closeBuildingScreen(int number);
 
     Node* barLayer() const { return getChildByTag(kTagBarLayer); }
 

@@ -19,6 +19,8 @@
 
 namespace {
 
+constexpr int kStrengtheningYard = 13;
+
 using Ids = std::initializer_list<std::string_view>;
 
 bool isOneOf(std::string_view id, const Ids& ids) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
@@ -157,6 +159,11 @@ void MainMapLayer_all::timedRefresh(const Dict&) {
 void MainMapLayer_all::buildingReply(const Dict&) {
     readSelectedBuilding();
     refreshBuildingScreen(true);
+    // The strengthening yard has nothing to show once its construction is given up.
+    const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
+    if (building.number == kStrengtheningYard && building.level == 0 && !building.isBusy &&
+        getChildByTag(kTagBuildingScreen + kStrengtheningYard))
+        closeBuildingScreen(kStrengtheningYard);
 }
 
 void MainMapLayer_all::backToLogin() {

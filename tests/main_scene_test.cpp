@@ -1,0 +1,659 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Log.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/UI/Main/CharacterBar.h"
+#include "game/UI/Main/IslandMap.h"
+#include "game/UI/Main/MainMap.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Main/Menu0Bar.h"
+#include "game/UI/Main/MenuBar.h"
+#include "game/UI/Main/PromptLayer.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/GameLockNotifyPool.h"
+#include "game/core/GameQenHelper.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+constexpr const char* kNothing = "nothing";
+constexpr int kSettings = 600, kLastPlot = GamePlayerBuildingInfo::kBuildings;
+constexpr Color kWhite{255, 255, 255}, kOrange{255, 155, 0}, kRed{255, 0, 0}, kBlack{0, 0, 0};
+
+const Label* findLabel(const Node* node, std::string_view text) {
+    for (const Ref<Node>& child : node->children()) {
+        auto* label = dynamic_cast<Label*>(child.get());
+        if (label && label->text() == text && label->isShown()) return label;
+        if (const Label* found = findLabel(child, text)) return found;
+    }
+    return nullptr;
+}
+
+bool logged(std::string_view text) {
+    bool found = false;
+    for (const std::string& line : log::take()) found |= line.find(text) != std::string::npos;
+    return found;
+}
+
+// Stands for the screen of a building.
+struct FakeScreen : Node, BuildingScreen {
+    static Ref<FakeScreen> create() { return engine::create<FakeScreen>(); }
+    void BuildRefresh() override { ++refreshes; }
+    int refreshes = 0;
+};
+
+// The game scene of a grown player, with the real layouts.
+class MainSceneTest : public SentMessagesTest {
+protected:
+    MainSceneTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+        facade.m_iGuideStep = 10;  // neither the intro nor the news
+        static_cast<PlayerRecord&>(player) = grownPlayer();
+        player.m_strPlayerID = "A123456789";
+        player.m_strMsgBuffer.clear();
+        player.m_lParseTime = clock::now();
+        setLevels({});
+        openGame();
+    }
+
+    void openGame() {
+        auto next = Scene::create();
+        Ref<Node> root =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("MainMapLayer_all.ccbi", next);
+        next->addChild(root, 1);
+        stage.run(next);
+        game = dynamic_cast<MainMapLayer_all*>(root.get());
+        ASSERT_TRUE(game);
+        free();
+        log::take();
+    }
+    void free() {  // nothing is in flight
+        facade.openSocket();
+        sent();
+    }
+
+    // Every building has level 3 and every plot its factory, but for these.
+    struct Level {
+        int building, level, type = 1;
+    };
+    void setLevels(std::initializer_list<Level> others) {
+        int levels[kLastPlot], types[30];
+        for (int i = 0; i < kLastPlot; ++i) levels[i] = 3;
+        for (int i = 0; i < 30; ++i) types[i] = i % 3 + 1;
+        for (const Level& other : others) {
+            levels[other.building - 1] = other.level;
+            if (other.building >= 16 && other.building <= 45) types[other.building - 16] = other.type;
+        }
+        std::string record;
+        for (int level : levels) record += formatText(level < 0 ? "%d" : "%02d", level);
+        for (int type : types) record += formatText("%d", type);
+        ASSERT_EQ(player.playerBuildingInfo.getBuildingInfoFromNetString(record), 0);
+    }
+    void setJob(int building, int seconds = 100) {
+        player.playerWorkingInfo.buildings = {};
+        player.playerWorkingInfo.buildings[0] = {building, 0, seconds};
+    }
+
+    void post(const char* name, Payload payload) {
+        NotificationCentre::sharedNotificationCentre()->postNotification(name, payload);
+    }
+    void reply(const char* id, const char* body = "", const char* data = "") {
+        post(notification::mainReply,
+             Dict{{"_Net_TransType", id}, {"_Net_Ret_BodyContent", body}, {"retData", data}, {"_RetStr", body}});
+    }
+    void error(const char* id, const char* code, const char* data = "") {
+        post(notification::mainError, Dict{{"_Net_TransType", id}, {"_Net_RetCode", code}, {"retData", data}});
+    }
+    Ref<FakeScreen> openBuilding(int number) {
+        GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(number);
+        auto screen = FakeScreen::create();
+        game->addChild(screen, 4, kTagBuildingScreen + number);
+        game->SetShowState(false);
+        game->MainMapRefresh(kMapHideAll);
+        return screen;
+    }
+
+    Node* child(int tag) { return game->getChildByTag(tag); }
+    GameElementNode* building(int number) {
+        return game->portMap()->childByTag<GameElementNode>(MainMap::kTagBuilding + number);
+    }
+    GameElementNode* plot(int number) {
+        return game->planetMap()->childByTag<GameElementNode>(IslandMap::kTagPlot + number);
+    }
+    std::string popup(int tag) {
+        auto* notice = game->childByTag<Err1Bar>(tag);
+        return notice ? notice->notice() : kNothing;
+    }
+    // The notice strip: its text, and how it is drawn.
+    const Label* strip() {
+        Node* layer = child(kTagPromptHolder)->getChildByTag(kTagPromptLayer);
+        if (!layer->isVisible()) return nullptr;
+        for (const Ref<Node>& part : layer->children())
+            if (auto* label = dynamic_cast<Label*>(part.get())) return label;
+        return nullptr;
+    }
+    std::string stripText() { return strip() ? strip()->text() : kNothing; }
+
+    MainMapLayer_all* game = nullptr;
+};
+
+// --- Views
+
+TEST_F(MainSceneTest, EachViewShowsItsParts) {
+    game->addChild(Node::create(), 2, kTagWorldMap);
+    game->addChild(Node::create(), 12, kTagStageMap);
+    // Which of port, planet, world, campaign, coordinates, shortcuts, bars, top bar and the campaign's close
+    // button show; those that one touches take touches exactly while they show.
+    const struct {
+        int number;
+        bool covered;
+        const char* shown;
+    } cases[] = {
+        {kMapPlanet, false, ".P...SBT."}, {kMapPort, false, "H....SBT."},   {kMapWorld, false, "..W.CSB.."},
+        {kMapHideAll, false, "..W.CSB.."}, {kMapNone, true, "..W.CSB.."},   {kMapHideAll, true, "........."},
+        {kMapPort, true, "H....SBT."},    {kMapStage, false, "...G....X"},  {kMapPlanet, false, ".P...SBTX"},
+        {kMapStage, false, "...G....X"},  {kMapHideAll, true, "........."},  {77, true, "H....SBT."},
+    };
+    for (const auto& view : cases) {
+        game->SetShowState(!view.covered);
+        game->MainMapRefresh(view.number);
+        Node* parts[] = {child(kTagPortZoom),   child(kTagPlanetZoom),     child(kTagWorldMap),
+                         child(kTagStageMap),   child(kTagCoordHolder),    child(kTagShortcutHolder),
+                         child(kTagBarLayer),   game->characterBar(),      child(kTagStageClose)};
+        std::string shown;
+        for (int i = 0; i < 9; ++i) shown += parts[i]->isShown() ? "HPWGCSBTX"[i] : '.';
+        for (int i = 0; i < 4; ++i)
+            EXPECT_EQ(parts[i]->isTouchEnabled(), parts[i]->isVisible()) << view.number << " part " << i;
+        EXPECT_EQ(shown, view.shown) << "view " << view.number;
+    }
+}
+
+TEST_F(MainSceneTest, WhatChangesOutOfSightShowsWithItsView) {
+    game->SetShowState(false);
+    game->MainMapRefresh(kMapHideAll);
+    setLevels({{3, 17}, {16, 9}});
+    player.playerShipInfo.setShipQuantity(1, 77);
+    player.playerResourcesInfo.amounts = {1, 2, 3, 4, 5, 4321};
+    reply("34");
+    EXPECT_NE(building(3)->levelLabel->text(), "17");
+    EXPECT_FALSE(findLabel(game->characterBar(), "4.32K"));
+
+    game->MainMapRefresh(kMapRestore);
+    EXPECT_EQ(building(3)->levelLabel->text(), "17");
+    EXPECT_TRUE(findLabel(game->portMap(), "77"));
+    EXPECT_TRUE(findLabel(game->characterBar(), "4.32K"));
+    EXPECT_NE(plot(16)->levelLabel->text(), "09");
+    game->MainMapRefresh(kMapPlanet);
+    EXPECT_EQ(plot(16)->levelLabel->text(), "09");
+}
+
+TEST_F(MainSceneTest, TheViewButtonAndTheCityLeadAround) {
+    const Point button{55, 75};
+    stage.tap(button);
+    EXPECT_TRUE(game->isPlanetVisible());
+    stage.tap(button);  // there is no world yet
+    EXPECT_TRUE(game->isPortVisible());
+    stage.tap(button);
+    auto* planet = dynamic_cast<GameZoomLayer2*>(child(kTagPlanetZoom));
+    planet->setContentOffsetPos({300, 700});
+    stage.tap(centreOf(planet->content()->getChildByTag(kTagCityButton)));
+    EXPECT_TRUE(game->isPortVisible());
+    EXPECT_EQ(game->m_iMainMapNo, kMapPort);
+
+    game->m_iMainMapNo = kMapStage;
+    game->SetShowState(false);
+    stage.tap(button);
+    EXPECT_EQ(game->m_iMainMapNo, kMapStage);
+    EXPECT_TRUE(game->m_bShowState);
+}
+
+TEST_F(MainSceneTest, AFingerThatStraysInTheCampaignTapsNothing) {
+    game->m_iMainMapNo = kMapStage;
+    for (auto [way, moved] : {std::pair{11.0f, false}, {11.5f, true}}) {
+        stage.press({300, 500});
+        stage.move({300 + way, 500});
+        EXPECT_EQ(game->m_bStageMoved, moved) << way;
+        stage.release();
+    }
+}
+
+// --- Locks and frames
+
+TEST_F(MainSceneTest, AWaitLockKeepsFingersOffWhatShows) {
+    auto touches = [&] {
+        std::string on;
+        for (Node* node : {child(kTagPortZoom), child(kTagPlanetZoom), static_cast<Node*>(game->menuBar()),
+                           game->menuBar()->getChildByTag(kTagMenuScroll)})
+            on += node->isTouchEnabled() ? '1' : '0';
+        return on;
+    };
+    for (const char* command : {"1", "2"}) {
+        post(notification::mainLock, command);
+        Ref<Node> lock = child(kLockTagNet);
+        ASSERT_TRUE(lock) << command;
+        EXPECT_EQ(touches(), "0000");
+        post(notification::mainLock, "1");
+        EXPECT_EQ(child(kLockTagNet), lock.get()) << "one is enough";
+        post(notification::mainLock, "CZUNLOCK");
+        EXPECT_EQ(child(kLockTagNet), lock.get()) << "of another kind";
+        post(notification::mainLock, "0");
+        EXPECT_FALSE(child(kLockTagNet));
+        EXPECT_EQ(touches(), "1011") << "the island stays off";
+    }
+    post(notification::mainLock, "1");
+    stage.step(20.1f);
+    EXPECT_FALSE(child(kLockTagNet)) << "no reply comes any more";
+    EXPECT_EQ(popup(999), gameText("net is wrong"));
+    EXPECT_EQ(touches(), "1011");
+}
+
+TEST_F(MainSceneTest, RepliesTakeTheWaitLockAwayButPushesDoNot) {
+    for (auto [id, unlocks] : {std::pair{"30", true}, {"26", true}, {"97", true}, {"9B", true}, {"96", false},
+                               {"92", false}, {"99", false}, {"888", false}}) {
+        post(notification::mainLock, "1");
+        reply(id, "0|0");
+        GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
+        EXPECT_EQ(child(kLockTagNet) == nullptr, unlocks) << id;
+        post(notification::mainLock, "0");
+    }
+}
+
+TEST_F(MainSceneTest, FramesStandAloneAndCloseTogether) {
+    game->AddTopButtomBgNode1("First", 16, 16, 13, 15);
+    game->AddTopButtomBgNode1("Second", 16, 16, 13, 15);
+    game->AddTopButtomBgNode3("Third", 26, 26, 23, 25);
+    game->AddTopButtomBgNode4("Fourth", 41, 41, 0, 40);
+    game->AddTopButtomBgNode5("Fifth", 51, 51, 0, 50);
+    stage.step(0.5f);
+    for (const char* title : {"First", "Third", "Fourth", "Fifth"}) EXPECT_TRUE(findLabel(game, title)) << title;
+    EXPECT_FALSE(findLabel(game, "Second"));
+    EXPECT_FALSE(child(19600)) << "frame 4 has no background";
+
+    game->removeTop(1);
+    stage.step(0.2f);
+    EXPECT_FALSE(findLabel(game, "First"));
+    EXPECT_TRUE(findLabel(game, "Third"));
+    game->removeTop(7);
+    stage.step(0.3f);
+    for (int frame : {19900, 19800, 19700, 19600, 19500})
+        for (int part = 0; part < 4; ++part) EXPECT_FALSE(child(frame + part)) << frame + part;
+}
+
+TEST_F(MainSceneTest, AScreenOpensOverTheSceneAndGivesItBack) {
+    game->menuBar()->onRightButton(nullptr, 32);
+    const std::size_t before = game->children().size();
+    stage.tap({130 - 460 + 510, 70});  // the rankings are not there yet
+    EXPECT_EQ(game->children().size(), before);
+    EXPECT_TRUE(logged("RankLayer.ccbi is not there"));
+    EXPECT_TRUE(game->m_bShowState);
+
+    const Point settings{130 - 460 + 610, 70};
+    stage.tap(settings);
+    EXPECT_TRUE(child(kLockTagSwitch));
+    stage.tap({55, 75});
+    EXPECT_TRUE(game->isPortVisible()) << "locked while the screen is built";
+    stage.step(0.3f);
+    EXPECT_TRUE(child(kSettings)->isVisible());
+    EXPECT_TRUE(findLabel(game, gameText("options")));
+    EXPECT_FALSE(child(kLockTagSwitch));
+    EXPECT_FALSE(game->isPortVisible());
+    game->MainMapRefresh(kMapRestore);
+    EXPECT_TRUE(game->isPortVisible());
+}
+
+// --- Notices
+
+TEST_F(MainSceneTest, NoticesTakeTurns) {
+    for (const char* text : {"one", "two", "three", "two"}) post(notification::mainPrompt, text);
+    EXPECT_EQ(stripText(), "one");
+    stage.step(1.9f);
+    EXPECT_EQ(stripText(), "one");
+    stage.step(0.7f);
+    EXPECT_EQ(stripText(), "two");
+    post(notification::mainPromptNow, "now");
+    EXPECT_EQ(stripText(), "now") << "it waits for nobody";
+    stage.step(2.6f);
+    EXPECT_EQ(stripText(), "three");
+    stage.step(2.6f);
+    EXPECT_EQ(stripText(), kNothing);
+}
+
+TEST_F(MainSceneTest, AlarmsAreRedAndStayLonger) {
+    const struct {
+        const char *text, *shown;
+        Color color;
+        float seconds;
+    } cases[] = {
+        {"alarm0123456789Attack!", "Attack!", kRed, 3}, {"alarm0123456789", "", kRed, 3},
+        {"alarm", "alarm", kWhite, 2},                  {"Alarm clock", "Alarm clock", kWhite, 2},
+    };
+    for (const auto& notice : cases) {
+        post(notification::mainPromptNow, notice.text);
+        stage.step(notice.seconds - 0.1f);
+        ASSERT_TRUE(strip()) << notice.text;
+        EXPECT_EQ(stripText(), notice.shown);
+        EXPECT_EQ(strip()->color(), notice.color) << notice.text;
+        stage.step(0.2f);
+        EXPECT_FALSE(strip()) << notice.text;
+    }
+}
+
+TEST_F(MainSceneTest, WhatHappenedWhileAwayIsToldOnEntering) {
+    player.m_strMsgBuffer = "407";
+    openGame();
+    stage.step(0.6f);
+    EXPECT_NE(stripText(), kNothing);
+}
+
+// --- Errors
+
+TEST_F(MainSceneTest, ErrorsSayWhatWentWrong) {
+    const struct {
+        const char *id, *code, *data, *shown;
+    } cases[] = {
+        {"01", "97", "", kNothing},
+        {"30", "4", "", kNothing},
+        {"30", "5", "", kNothing},
+        {"30", "06", "", "netretcode_06"},
+        {"C3", "D6", "The code is used up.", "The code is used up."},
+        {"C3", "D6", "D6", "netretcode_D6"},
+        {"C3", "D6", "", "netretcode_D6"},
+        {"H2", "B4", "", "netretcode_A0"},
+    };
+    for (const auto& failure : cases) {
+        post(notification::mainLock, "1");
+        error(failure.id, failure.code, failure.data);
+        const std::string shown = failure.shown;
+        EXPECT_EQ(popup(kTagErrNotice), shown.starts_with("netretcode") ? gameText(shown) : shown)
+            << failure.id << " " << failure.code;
+        GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
+        EXPECT_FALSE(child(kLockTagNet));
+        game->removeChildByTag(kTagErrNotice);
+    }
+    error("30", "06");
+    error("30", "01");
+    EXPECT_EQ(popup(kTagErrNotice), gameText("netretcode_06"));
+    EXPECT_EQ(stripText(), gameText("netretcode_01")) << "one popup is enough";
+}
+
+// --- Buildings
+
+// A new building's screen closes when its construction has begun, whether a reply tells it or a refusal.
+TEST_F(MainSceneTest, TheScreenOfANewBuildingCloses) {
+    const struct {
+        const char* refusal;
+        int building, level, job;
+        const char* outcome;
+    } cases[] = {
+        {nullptr, 20, 0, 20, "closed"},  {nullptr, 3, 2, 3, "refreshed"}, {nullptr, 11, 0, 11, "closed"},
+        {nullptr, 20, 0, 0, "stays"},    {nullptr, 13, 0, 0, "closed"},   {"01", 13, 0, 0, "stays"},
+        {"01", 16, 0, 16, "closed"},     {"06", 6, 4, 0, "refreshed"},    {"99", 16, 0, 16, "stays"},
+    };
+    for (const auto& order : cases) {
+        setLevels({{order.building, order.level}});
+        setJob(order.job);
+        Ref<FakeScreen> screen = openBuilding(order.building);
+        order.refusal ? error("30", order.refusal) : reply("30");
+        const char* outcome = !screen->parent() ? "closed" : screen->refreshes ? "refreshed" : "stays";
+        EXPECT_STREQ(outcome, order.outcome) << order.building << " " << (order.refusal ? order.refusal : "");
+        EXPECT_EQ(game->isPortVisible(), !screen->parent());
+        screen->removeFromParent();
+        game->removeChildByTag(kTagErrNotice);
+        game->MainMapRefresh(kMapRestore);
+    }
+}
+
+TEST_F(MainSceneTest, TheGuideGoesOnWithTheBuildings) {
+    const struct {
+        int step;
+        const char *id, *code;
+        int building, next;
+        const char* stored;
+    } cases[] = {
+        {2, "30", nullptr, 11, 3, ""},       {26, "30", "01", 16, 26, "|31"}, {26, "30", nullptr, 17, 26, "|31"},
+        {7, "51", "06", 11, 8, ""},          {7, "51", "06", 12, 7, ""},     {3, "36", nullptr, 0, 4, "|4"},
+        {8, "34", nullptr, 0, 9, "|10"},      {9, "34", nullptr, 0, 9, ""},
+    };
+    for (const auto& event : cases) {
+        setLevels({{event.building ? event.building : 16, 0}});
+        setJob(event.building);
+        Ref<FakeScreen> screen = openBuilding(event.building);
+        game->m_iGuideStep = event.step;
+        free();
+        event.code ? error(event.id, event.code) : reply(event.id);
+        EXPECT_EQ(game->m_iGuideStep, event.next) << event.step;
+        const std::string request = sent();
+        EXPECT_EQ(request.starts_with("25"), *event.stored != 0) << event.step;
+        EXPECT_THAT(request, HasSubstr(event.stored)) << event.step;
+        screen->removeFromParent();
+        game->removeChildByTag(kTagErrNotice);
+        game->MainMapRefresh(kMapRestore);
+    }
+}
+
+TEST_F(MainSceneTest, ADemolishedFactoryLeavesAnEmptyPlot) {
+    game->m_iMainMapNo = kMapPlanet;
+    game->MainMapRefresh(kMapPlanet);
+    setLevels({{30, 0, 3}});
+    setJob(30);
+    reply("30");
+    EXPECT_TRUE(plot(30)->getChildByTag(GameElementNode::kTagProgress));
+    EXPECT_EQ(plot(30)->tapButton()->opacity(), 150);
+
+    Ref<FakeScreen> screen = openBuilding(30);
+    setLevels({{30, 0, 0}});
+    setJob(0);
+    reply("33");
+    EXPECT_FALSE(screen->parent());
+    EXPECT_TRUE(game->isPlanetVisible());
+    EXPECT_FALSE(plot(30)->getChildByTag(GameElementNode::kTagProgress));
+    EXPECT_EQ(plot(30)->tapButton()->opacity(), 255);
+}
+
+// Level label, opacity, grey picture, progress, name; "-" for what does not show.
+std::string look(GameElementNode& element) {
+    auto* gray = element.getChildByTag(GameElementNode::kTagGray);
+    std::string text = element.levelLabel->isVisible() ? element.levelLabel->text() : "-";
+    text += element.tapButton()->isVisible() ? formatText(" %d", element.tapButton()->opacity()) : " -";
+    text += gray && gray->isVisible() ? " gray" : " -";
+    text += element.getChildByTag(GameElementNode::kTagProgress) ? " job" : " -";
+    return text + (element.nameLabel->isVisible() ? " name" : " -");
+}
+
+TEST_F(MainSceneTest, BuildingsShowTheirState) {
+    const struct {
+        int building, level;
+        bool busy;
+        const char* shown;
+    } cases[] = {
+        {3, 12, false, "12 255 - - name"}, {3, 12, true, "12 255 - job name"}, {3, 0, false, "- 150 - - name"},
+        {3, 0, true, "00 150 - job name"}, {3, -1, false, "- 1 gray - name"},  {3, -2, false, "- - - - -"},
+    };
+    for (const auto& state : cases) {
+        setLevels({{state.building, state.level}});
+        setJob(state.busy ? state.building : 0);
+        game->portMap()->RefreshPortBuliding(state.building);
+        EXPECT_EQ(look(*building(state.building)), state.shown) << state.level;
+    }
+
+    const struct {
+        int plot, level, type;
+        bool busy;
+        const char* shown;
+    } plots[] = {
+        {16, 5, 1, true, "05 255 - job"}, {16, 0, 2, true, "00 150 - job"}, {16, 0, 0, false, "- 255 - -"},
+        {16, -1, 0, false, "- - - -"},    {50, 0, 0, false, "- 255 - -"},   {16, 5, 7, false, "- - - -"},
+    };
+    for (const auto& state : plots) {
+        setLevels({{state.plot, state.level, state.type}});
+        setJob(state.busy ? state.plot : 0);
+        game->planetMap()->RefreshIslandBuliding(state.plot);
+        EXPECT_THAT(look(*plot(state.plot)), StartsWith(state.shown)) << state.plot << " " << state.level;
+    }
+    EXPECT_FALSE(plot(45));
+}
+
+TEST_F(MainSceneTest, WorkshopsShowWhatTheyWorkOn) {
+    player.playerWorkingInfo.research = {};
+    game->portMap()->RefreshPortBuliding(3);
+    EXPECT_FALSE(building(3)->stateMark->isVisible());
+    player.playerWorkingInfo.research[0] = {2, 0, 100};
+    player.playerWorkingInfo.items[0] = {13, 1, 100};
+    player.playerWorkingInfo.shipLines[3][0] = {28, 1, 100};
+    for (int number : {3, 6, 13}) {
+        game->portMap()->RefreshPortBuliding(number);
+        EXPECT_TRUE(building(number)->stateMark->isVisible()) << number;
+        EXPECT_GT(building(number)->stateMark->size().width, 0) << number;
+    }
+}
+
+TEST_F(MainSceneTest, ABuildingOpensForThoseWhoMayEnter) {
+    const struct {
+        int building, level, vip;
+        const char* told;
+    } cases[] = {
+        {15, 4, 0, "port_scene_level_2"}, {15, 5, 0, nullptr}, {15, 4, 1, nullptr},
+        {51, 9, 0, "port_scene_level_3"}, {51, 10, 0, nullptr}, {51, 1, 9, nullptr},
+    };
+    for (const auto& visit : cases) {
+        player.playerCommanderInfo.level = visit.level;
+        player.setPlayerVipLevel(visit.vip);
+        log::take();
+        game->portMap()->getBuildInfo(visit.building);
+        EXPECT_EQ(stripText(), visit.told ? gameText(visit.told) : kNothing) << visit.building;
+        EXPECT_EQ(logged("is not there"), !visit.told) << "its screen is asked for";
+        stage.step(2.1f);
+    }
+    setLevels({{12, -1}});
+    game->portMap()->getBuildInfo(12);
+    const int needed = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->unlockLevel;
+    EXPECT_GT(needed, 0);
+    EXPECT_EQ(popup(kTagNotice), gameText("Building_need_commandCenterLevel", needed));
+}
+
+TEST_F(MainSceneTest, ATapOpensABuildingAndADragDoesNot) {
+    const Point research = centreOf(building(3)->tapButton());
+    stage.tap(research);
+    EXPECT_TRUE(logged("Zhihuizhongxin_Layer.ccbi"));
+    const Point before = building(3)->toWorldSpace({});
+    stage.drag(research, research + Point{-150, 100});
+    EXPECT_FALSE(logged("Zhihuizhongxin_Layer.ccbi"));
+    const Point way = building(3)->toWorldSpace({}) - before;
+    EXPECT_LT(way.x, -20) << "the port follows the finger";
+}
+
+// --- Bars
+
+TEST_F(MainSceneTest, TheTopBarWarnsInColours) {
+    const struct {
+        int power;
+        Color color;
+    } powers[] = {{999, {202, 202, 202}},      {1'000, kWhite},
+                  {99'999, {0, 255, 0}},       {100'000, {54, 103, 236}},
+                  {299'999, {252, 227, 0}},    {300'000, {222, 112, 14}}};
+    for (const auto& power : powers) {
+        player.playerCommanderInfo.maximumBattle = power.power;
+        game->characterBar()->RefreshCharacterInfo();
+        bool found = false;  // its shadow has the same text
+        for (const Ref<Node>& part : game->characterBar()->children())
+            if (auto* label = dynamic_cast<Label*>(part.get()); label && label->text() == formatText("%d", power.power))
+                found |= label->color() == power.color;
+        EXPECT_TRUE(found) << power.power;
+    }
+
+    player.m_iProtectedResources = 500;
+    player.m_iMetalMax = player.m_iOilMax = player.m_iSiliconMax = player.m_iUraniumMax = player.m_iMoneyMax = 900;
+    player.playerResourcesInfo.amounts = {499, 500, 899, 900, 901, 123};
+    game->characterBar()->RefreshResourceInfo();
+    for (auto [text, color] : {std::pair{"499", kWhite}, {"500", kOrange}, {"899", kOrange}, {"900", kRed},
+                               {"901", kRed}}) {
+        const Label* label = findLabel(game->characterBar(), text);
+        ASSERT_TRUE(label) << text;
+        EXPECT_EQ(label->color(), color) << text;
+    }
+}
+
+TEST_F(MainSceneTest, EnergyGetsDearerWithEveryPurchase) {
+    player.playerCommanderInfo.energyPurchases = 2;
+    game->characterBar()->onCharacterEnergeButton(nullptr, 32);
+    auto* question = game->childByTag<SelectLayer>(7000);
+    ASSERT_TRUE(question);
+    EXPECT_TRUE(findLabel(question, gameText("buyEnergy", 15, 5)));
+    EXPECT_EQ(question->getTransType(), "B6");
+}
+
+TEST_F(MainSceneTest, ASwipeTurnsTheMenusPages) {
+    auto page = [&] { return game->menuBar()->functionMenu()->toWorldSpace({}).x < 0 ? 2 : 1; };
+    auto offset = [&] { return game->menuBar()->functionMenu()->toWorldSpace({}).x; };
+    const float first = offset();
+    const struct {
+        float from, to;
+        int page;
+    } swipes[] = {{400, 380, 1}, {400, 379, 2}, {400, 420, 2}, {400, 421, 1}, {100, 20, 1}, {400, 200, 2}};
+    for (const auto& swipe : swipes) {
+        stage.press({swipe.from, 120});  // above the entries
+        stage.move({swipe.to, 120});
+        stage.release();
+        stage.step(0.5f);
+        EXPECT_EQ(page(), swipe.page) << swipe.from << " to " << swipe.to;
+        EXPECT_EQ(offset(), swipe.page == 1 ? first : first - 460) << "no page is left half turned";
+    }
+    // A finger that ends on the settings after a swipe opens nothing.
+    const Point settings{130 - 460 + 610, 70};
+    stage.press(settings);
+    stage.move(settings + Point{0, 20});
+    stage.release();
+    EXPECT_TRUE(game->m_bShowState);
+    EXPECT_FALSE(child(kSettings));
+}
+
+TEST_F(MainSceneTest, TheMailBoxOpensOnlyWhenItsRequestIsSent) {
+    game->functionMenu()->YoujianButton(nullptr, 32);
+    EXPECT_THAT(sent(), StartsWith("F2"));
+    EXPECT_EQ(popup(kTagNotice), kNothing);
+    game->functionMenu()->YoujianButton(nullptr, 32);  // one request at a time
+    EXPECT_EQ(popup(kTagNotice), gameText("cannotConnect"));
+}
+
+// --- Replies that speak for themselves
+
+TEST_F(MainSceneTest, PaymentsAndOtherNewsAreTold) {
+    auto shown = [&](const char* id, const char* body, const char* data) {
+        reply(id, body, data);
+        std::string text = popup(kTagNotice) == kNothing ? stripText() : popup(kTagNotice);
+        game->removeChildByTag(kTagNotice);
+        stage.step(2.6f);
+        return text;
+    };
+    EXPECT_EQ(shown("888", "", "Success"), gameText("cost_success1"));
+    EXPECT_EQ(shown("888", "", "3"), gameText("netretcode_Pay_ERR_3"));
+    EXPECT_EQ(shown("888", "", "7"), gameText("cost_fail1"));
+    EXPECT_EQ(shown("9B", "A123456789|120", ""), gameText("cost_success1") + "120" + gameText("award_7"));
+    EXPECT_EQ(shown("9B", "spoilt", ""), gameText("cost_success1") + "0" + gameText("award_7"));
+    EXPECT_EQ(shown("97", "", ""), gameText("idCollision", ""));
+    EXPECT_EQ(shown("51", "", ""), gameText("jobDown", ""));
+    EXPECT_EQ(shown("27", "", ""), kNothing);
+}
+
+TEST_F(MainSceneTest, AnotherAccountLeadsBackToTheLogin) {
+    Ref<MainMapLayer_all> left = game;
+    reply("970");
+    stage.step(0.1f);
+    EXPECT_TRUE(stage.scene()->getChildByTag(kTagHomeLayer));
+    EXPECT_TRUE(facade.m_bSdkReLogin);
+    log::take();
+    post(notification::mainPrompt, "late");
+    EXPECT_FALSE(logged("late")) << "the old scene hears nothing more";
+}
+
+}  // namespace

@@ -15,6 +15,7 @@
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Marks.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Shared/SubMenuBG.h"
 #include "game/UI/Shared/SubMenuBottom.h"
@@ -571,6 +572,27 @@ TEST_F(DialogsTest, TheOtherPartsOfAScreensFrameLeaveToo) {
     step(0.2f);
     EXPECT_FALSE(bar->parent());
     EXPECT_FALSE(picture->parent());
+}
+
+TEST_F(DialogsTest, AScreenBringsItsFrameAndLeavesWithIt) {
+    struct Page : Node {
+        void clear() { removeFromParent(); }
+    };
+    Ref<Page> page = engine::create<Page>();
+    scene->addChild(page);
+    addScreenFrame(page, "Ranking");
+    addScreenFrame(page, "Ranking");
+    EXPECT_EQ(page->children().size(), 3u);
+    const Node* cover = page->getChildByTag(29902);
+    EXPECT_EQ(cover->opacity(), 255);
+    step(0.5f);
+    EXPECT_EQ(cover->opacity(), 0);
+    closeScreen(page.get(), &Page::clear);
+    step(0.05f);
+    EXPECT_TRUE(page->parent());
+    EXPECT_GT(page->getChildByTag(29900)->position().y, 1136);
+    step(0.1f);
+    EXPECT_FALSE(page->parent());
 }
 
 TEST_F(DialogsTest, TheCurtainOpensBeforeItsPanelTakesTaps) {

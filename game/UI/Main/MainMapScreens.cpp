@@ -1,11 +1,11 @@
 #include "engine/base/Log.h"
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/LockLayer.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Shared/SubMenuBG.h"
 #include "game/UI/Shared/SubMenuBottom.h"
 #include "game/UI/Shared/SubMenuTop.h"
@@ -26,25 +26,13 @@ Size window() { return Director::sharedDirector()->windowSize(); }
 }  // namespace
 
 void MainMapLayer_all::addFrame(int frame, std::string_view title, const FrameOrder& order) {
-    auto add = [&](Node* part, FramePart which, Point position, int z) {
-        if (!part || getChildByTag(partTag(frame, which))) return false;
-        part->setPosition(position);
-        addChild(part, z, partTag(frame, which));
-        return true;
-    };
-    if (frame <= kFramesWithBackground)
-        add(loadLayout<SubMenuBG>("SubMenuBG.ccbi", this).get(), Background,
-            {window().width / 2, window().height / 2}, order.background);
-    if (auto titleBar = loadLayout<SubMenuTop>("SubMenuTop.ccbi", this)) {
-        titleBar->setTitle(title);
-        add(titleBar.get(), TitleBar, {0, window().height}, order.titleBar);
-    }
-    add(loadLayout<SubMenuBottom>("SubMenuBottom.ccbi", this).get(), BottomBar, {0, 0}, order.bottomBar);
-
-    // Hides the screen while it builds itself, then fades away.
-    auto cover = Sprite::create("ccbResources/subMenuBG.png");
-    if (cover) cover->setAnchor(0, 0);
-    if (add(cover.get(), Cover, {0, 0}, order.cover)) cover->runAction(sequence({delay(0.2f), fadeOut(0.2f)}));
+    const int tag = partTag(frame, Background);
+    if (frame <= kFramesWithBackground && !getChildByTag(tag))
+        if (Ref<SubMenuBG> background = loadLayout<SubMenuBG>("SubMenuBG.ccbi", this)) {
+            background->setPosition(window().width / 2, window().height / 2);
+            addChild(background, order.background, tag);
+        }
+    addScreenFrame(this, title, {partTag(frame, TitleBar), order.titleBar, order.bottomBar, order.cover});
 }
 
 void MainMapLayer_all::AddTopButtomBgNode1(std::string_view title, int titleZ, int bottomZ, int backgroundZ,

@@ -5,7 +5,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Hosts.h"
-#include "game/UI/Shared/SubMenuTop.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kPriority = -100;  // before everything behind the popup
 constexpr int kItemList = 8002;  // on the items' screen
-constexpr int kSettingsMenu = 600, kSettingsPage = 671, kSettingsTitle = 19601, kSettingsCover = 19603;
+constexpr int kSettingsMenu = 600, kSettingsPage = 671, kSettingsFrame = 19601;
 
 // Who has asked, for the log, and what takes touches again behind the popup.
 struct Asker {
@@ -95,15 +95,8 @@ void Err1Bar::act() {
 // The page that has done its work goes, and the menu behind it shows again.
 void Err1Bar::backToSettings() {
     if (!parent()) return;
-    if (auto* title = parent()->childByTag<SubMenuTop>(kSettingsTitle)) {
-        title->changeStr(gameText("options"));
-        title->stopAllActions();
-        title->runCCBAnimationWithAniKey("changeLayerAni", "G9");
-    }
-    if (Node* cover = parent()->getChildByTag(kSettingsCover)) {
-        cover->setOpacity(255);
-        cover->runAction(fadeOut(0.3f));
-    }
+    changeScreenTitle(parent(), gameText("options"), kSettingsFrame);
+    coverScreen(parent(), kSettingsFrame, 0.3f);
     if (Node* menu = parent()->getChildByTag(kSettingsMenu)) {
         menu->setVisible(true);
         if (auto* screen = dynamic_cast<SettingsMenu*>(menu)) screen->syssetRefresh();

@@ -5,7 +5,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Shared/SubMenuTop.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Start/StartScreens.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"
 
@@ -15,14 +15,6 @@ constexpr float kReplaceDelay = 0.1f;  // the title changes first
 
 GameChannelPayment_ChannelSDK& channel() {
     return *GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK();
-}
-
-void changeTitle(Node* mainScene, std::string_view key) {
-    auto* title = mainScene ? mainScene->childByTag<SubMenuTop>(kTagSettingsTitle) : nullptr;
-    if (!title) return;
-    title->changeStr(gameText(key));
-    title->stopAllActions();
-    title->runCCBAnimationWithAniKey("changeLayerAni", "G9");
 }
 
 }  // namespace
@@ -105,14 +97,14 @@ void SyssetLayer::ShareButton(Node*, int) {}
 // --- Screens that take its place
 
 void SyssetLayer::syssetgamesetButton(Node*, int) {
-    changeTitle(parent(), "noticeOpt");
+    changeScreenTitle(parent(), gameText("noticeOpt"), kTagSettingsTitle);
     scheduleOnce(&SyssetLayer::addGameParameter, kReplaceDelay);
 }
 
 void SyssetLayer::addGameParameter(float) { replaceBy("SetGameParameter.ccbi", 14, kTagGameSettings); }
 
 void SyssetLayer::InvitationCodeButton(Node*, int) {
-    changeTitle(parent(), "invetidTitle");
+    changeScreenTitle(parent(), gameText("invetidTitle"), kTagSettingsTitle);
     scheduleOnce(&SyssetLayer::addInvitation, kReplaceDelay);
 }
 
@@ -127,11 +119,8 @@ void SyssetLayer::replaceBy(std::string_view file, int z, int tag) {
 
 void SyssetLayer::returnTo(Node* mainScene) {
     if (!mainScene) return;
-    changeTitle(mainScene, "options");
-    if (Node* cover = mainScene->getChildByTag(kTagSettingsCover)) {
-        cover->setOpacity(255);
-        cover->runAction(fadeOut(0.3f));
-    }
+    changeScreenTitle(mainScene, gameText("options"), kTagSettingsTitle);
+    coverScreen(mainScene, kTagSettingsTitle, 0.3f);
     if (Node* menu = mainScene->getChildByTag(kTagSettings)) menu->setVisible(true);
 }
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/scene/Node.h"
+
+// The dressing of a full screen: a title bar at the upper edge, a bottom bar at the lower one, and a cover
+// that hides the screen while it builds itself and then fades away. A screen may bring its own, or stand in
+// one of the game scene's.
+//
+//     addScreenFrame(this, gameText("rank"));                      // in init()
+//     closeScreen(this, &RankLayer::ClearLayer);                   // in CloseButton()
+struct ScreenFrame {
+    int titleTag = 29900;  // the bottom bar and the cover have the next two numbers
+    int titleZ = 41, bottomZ = 41, coverZ = 40;
+};
+// What stands there already stays as it is.
+void addScreenFrame(Node* parent, std::string_view title, const ScreenFrame& frame = {});
+
+// Another page: the title turns, and the cover hides what changes meanwhile.
+void changeScreenTitle(Node* parent, const std::string& title, int titleTag = ScreenFrame{}.titleTag);
+void coverScreen(Node* parent, int titleTag = ScreenFrame{}.titleTag, float seconds = 0.1f);
+
+// The bars leave.
+void slideFrameAway(Node* parent, int titleTag, float seconds);
+// They leave and the screen clears itself away; its frame may stand on the game scene.
+template <class Screen>
+void closeScreen(Screen* screen, void (Screen::*clear)(), float seconds = 0.1f, Node* framed = nullptr,
+                 int titleTag = ScreenFrame{}.titleTag) {
+    slideFrameAway(framed ? framed : screen, titleTag, seconds);
+    screen->stopAllActions();
+    screen->runAction(sequence({delay(seconds), call(screen, clear)}));
+}

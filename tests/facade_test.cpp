@@ -515,7 +515,7 @@ TEST_F(Lifecycle, ComesBackUpToDate) {
     clock::advance(60);
     for (int times = 0; times < 2; ++times) game.applicationWillEnterForeground();
     EXPECT_FALSE(Director::sharedDirector()->isPaused());
-    EXPECT_FALSE(facade.m_bNetBusy);
+    EXPECT_TRUE(facade.m_bNetBusy) << "the request's reply still counts";
     EXPECT_EQ(facade.m_iFollowStep, 2);
     EXPECT_EQ(jobs(), (Texts{"90 in 5", "22 in 1"}));
     EXPECT_EQ(GameSysMsgInfo::sharedGameSysMsgInfo()->m_lForegroundTime, clock::now());

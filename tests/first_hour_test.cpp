@@ -238,7 +238,7 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
     ASSERT_TRUE(waitFor([] { return player().m_arrWorldChat.size() == 2; }));
     EXPECT_EQ(player().m_arrWorldChat[0][12], "Ahoy yourself");
 
-    // The phone rings in the middle of a purchase. The server has sold, and the game hears of it afterwards.
+    // The phone rings in the middle of a purchase. The server sells meanwhile, and its reply counts.
     constexpr int kMedal = GamePlayerPropInfo::kMedal, kMedalPosition = 9;
     const int medals = player().playerPropInfo.getPropQuantity_By_PropID(kMedal);
     ASSERT_TRUE(waitFor([&] { return facade().PropBuy(kMedalPosition) == 0; }));
@@ -247,10 +247,8 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
     std::this_thread::sleep_for(300ms);
     application.applicationWillEnterForeground();
     pump();
-    EXPECT_EQ(player().playerPropInfo.getPropQuantity_By_PropID(kMedal), medals);
-    ASSERT_TRUE(waitFor([&] {
-        return player().playerPropInfo.getPropQuantity_By_PropID(kMedal) == medals + 1 && isBound();
-    }));
+    EXPECT_EQ(player().playerPropInfo.getPropQuantity_By_PropID(kMedal), medals + 1);
+    ASSERT_TRUE(waitFor(isBound));
 
     // The server dies and returns.
     server.stop(SIGKILL);

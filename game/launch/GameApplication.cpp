@@ -79,7 +79,7 @@ void GameApplication::applicationWillEnterForeground() {
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     jobs->m_lForegroundTime = clock::now();
     GameBaseSound::sharedGameBaseSound()->gameMusicResume();
-    GameSysLoginInfo::sharedGameSysLoginInfo()->openSocket();
+    // A request that the pause cut off ends by its own limit; a reply that came meanwhile counts.
     if (!isSignedIn()) return;
 
     GameLongSocket::sharedGameLongSocket()->clearLastActivity();

@@ -1,13 +1,10 @@
 // The engine's targets: a full screen costs at most 0.5 ms of CPU outside the driver and 30 draw calls, and
 // 57 layouts load in one frame of 16 ms once parsed.
-#include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <vector>
 
-#include "engine/device/Application.h"
-#include "engine/draw/GlRenderer.h"
+#include "bench/Measure.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/layout/Layout.h"
@@ -15,15 +12,6 @@
 #include "engine/service/Files.h"
 
 namespace {
-
-using Clock = std::chrono::steady_clock;
-
-double milliseconds(Clock::duration time) { return std::chrono::duration<double, std::milli>(time).count(); }
-
-double median(std::vector<double> values) {
-    std::nth_element(values.begin(), values.begin() + values.size() / 2, values.end());
-    return values[values.size() / 2];
-}
 
 // 60 groups of 15 nodes: a group with a sprite, a nine-slice and a label in each, and plain nodes and sprites
 // around them; a fifth of them moves.
@@ -54,26 +42,9 @@ Ref<Scene> fullScreen() {
 void measureFrames() {
     auto window = Window::open({{640, 1136}, true, "bench"});
     if (!window) return;
-    Director* director = Director::sharedDirector();
-    GlRenderer* renderer = GlRenderer::current();
-    director->runScene(fullScreen());
-    for (int i = 0; i < 10; ++i) window->frame(1.0f / 60);
-    std::vector<double> ours, whole;
-    for (int i = 0; i < 300; ++i) {
-        auto start = Clock::now();
-        director->frame(1.0f / 60);
-        auto updated = Clock::now();
-        renderer->begin(director->windowSize(), director->frameSize());
-        auto begun = Clock::now();
-        director->draw(*renderer);
-        auto gathered = Clock::now();
-        renderer->end();
-        ours.push_back(milliseconds(updated - start + gathered - begun));
-        whole.push_back(milliseconds(Clock::now() - start));
-    }
-    std::printf("900 nodes, 60 of them labels: %.3f ms outside the driver, %.3f ms with it, %d draw calls\n",
-                median(ours), median(whole), window->drawCalls());
-    director->runScene(Scene::create());
+    Director::sharedDirector()->runScene(fullScreen());
+    printFrames(*window, "900 nodes, 60 of them labels");
+    Director::sharedDirector()->runScene(Scene::create());
     window->frame(0);
 }
 
@@ -91,10 +62,10 @@ void measureLayouts() {
     LayoutReader::read("EngineBench.ccbi", nullptr);
     std::vector<double> times;
     for (int i = 0; i < 50; ++i) {
-        auto start = Clock::now();
+        auto start = SteadyClock::now();
         std::vector<Ref<Node>> roots;
         for (int k = 0; k < 57; ++k) roots.push_back(LayoutReader::read("EngineBench.ccbi", nullptr));
-        times.push_back(milliseconds(Clock::now() - start));
+        times.push_back(milliseconds(SteadyClock::now() - start));
     }
     std::printf("57 parsed layouts of 16 nodes: %.3f ms\n", median(times));
     std::filesystem::remove(file);

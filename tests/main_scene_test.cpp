@@ -108,11 +108,14 @@ protected:
         NotificationCentre::sharedNotificationCentre()->postNotification(name, payload);
     }
     void reply(const char* id, const char* body = "", const char* data = "") {
-        post(notification::mainReply,
-             Dict{{"_Net_TransType", id}, {"_Net_Ret_BodyContent", body}, {"retData", data}, {"_RetStr", body}});
+        post(notification::mainReply, Dict{{"_Net_TransType", id},
+                                           {"_Net_Ret_BodyContent", body},
+                                           {"retData", data},
+                                           {"_RetStr", body}});
     }
     void error(const char* id, const char* code, const char* data = "") {
-        post(notification::mainError, Dict{{"_Net_TransType", id}, {"_Net_RetCode", code}, {"retData", data}});
+        post(notification::mainError,
+             Dict{{"_Net_TransType", id}, {"_Net_RetCode", code}, {"retData", data}});
     }
     Ref<FakeScreen> openBuilding(int number) {
         GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(number);
@@ -159,17 +162,17 @@ TEST_F(MainSceneTest, EachViewShowsItsParts) {
         bool covered;
         const char* shown;
     } cases[] = {
-        {kMapPlanet, false, ".P...SBT."}, {kMapPort, false, "H....SBT."},   {kMapWorld, false, "..W.CSB.."},
-        {kMapHideAll, false, "..W.CSB.."}, {kMapNone, true, "..W.CSB.."},   {kMapHideAll, true, "........."},
-        {kMapPort, true, "H....SBT."},    {kMapStage, false, "...G....X"},  {kMapPlanet, false, ".P...SBTX"},
-        {kMapStage, false, "...G....X"},  {kMapHideAll, true, "........."},  {77, true, "H....SBT."},
+        {kMapPlanet, false, ".P...SBT."},  {kMapPort, false, "H....SBT."},   {kMapWorld, false, "..W.CSB.."},
+        {kMapHideAll, false, "..W.CSB.."}, {kMapNone, true, "..W.CSB.."},    {kMapHideAll, true, "........."},
+        {kMapPort, true, "H....SBT."},     {kMapStage, false, "...G....X"},  {kMapPlanet, false, ".P...SBTX"},
+        {kMapStage, false, "...G....X"},   {kMapHideAll, true, "........."}, {77, true, "H....SBT."},
     };
     for (const auto& view : cases) {
         game->SetShowState(!view.covered);
         game->MainMapRefresh(view.number);
-        Node* parts[] = {child(kTagPortZoom),   child(kTagPlanetZoom),     child(kTagWorldMap),
-                         child(kTagStageMap),   child(kTagCoordHolder),    child(kTagShortcutHolder),
-                         child(kTagBarLayer),   game->characterBar(),      child(kTagStageClose)};
+        Node* parts[] = {child(kTagPortZoom), child(kTagPlanetZoom),  child(kTagWorldMap),
+                         child(kTagStageMap), child(kTagCoordHolder), child(kTagShortcutHolder),
+                         child(kTagBarLayer), game->characterBar(),   child(kTagStageClose)};
         std::string shown;
         for (int i = 0; i < 9; ++i) shown += parts[i]->isShown() ? "HPWGCSBTX"[i] : '.';
         for (int i = 0; i < 4; ++i)
@@ -258,8 +261,14 @@ TEST_F(MainSceneTest, AWaitLockKeepsFingersOffWhatShows) {
 }
 
 TEST_F(MainSceneTest, RepliesTakeTheWaitLockAwayButPushesDoNot) {
-    for (auto [id, unlocks] : {std::pair{"30", true}, {"26", true}, {"97", true}, {"9B", true}, {"96", false},
-                               {"92", false}, {"99", false}, {"888", false}}) {
+    for (auto [id, unlocks] : {std::pair{"30", true},
+                               {"26", true},
+                               {"97", true},
+                               {"9B", true},
+                               {"96", false},
+                               {"92", false},
+                               {"99", false},
+                               {"888", false}}) {
         post(notification::mainLock, "1");
         reply(id, "0|0");
         GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
@@ -275,7 +284,8 @@ TEST_F(MainSceneTest, FramesStandAloneAndCloseTogether) {
     game->AddTopButtomBgNode4("Fourth", 41, 41, 0, 40);
     game->AddTopButtomBgNode5("Fifth", 51, 51, 0, 50);
     stage.step(0.5f);
-    for (const char* title : {"First", "Third", "Fourth", "Fifth"}) EXPECT_TRUE(findLabel(game, title)) << title;
+    for (const char* title : {"First", "Third", "Fourth", "Fifth"})
+        EXPECT_TRUE(findLabel(game, title)) << title;
     EXPECT_FALSE(findLabel(game, "Second"));
     EXPECT_FALSE(child(19600)) << "frame 4 has no background";
 
@@ -334,8 +344,10 @@ TEST_F(MainSceneTest, AlarmsAreRedAndStayLonger) {
         Color color;
         float seconds;
     } cases[] = {
-        {"alarm0123456789Attack!", "Attack!", kRed, 3}, {"alarm0123456789", "", kRed, 3},
-        {"alarm", "alarm", kWhite, 2},                  {"Alarm clock", "Alarm clock", kWhite, 2},
+        {"alarm0123456789Attack!", "Attack!", kRed, 3},
+        {"alarm0123456789", "", kRed, 3},
+        {"alarm", "alarm", kWhite, 2},
+        {"Alarm clock", "Alarm clock", kWhite, 2},
     };
     for (const auto& notice : cases) {
         post(notification::mainPromptNow, notice.text);
@@ -395,9 +407,9 @@ TEST_F(MainSceneTest, TheScreenOfANewBuildingCloses) {
         int building, level, job;
         const char* outcome;
     } cases[] = {
-        {nullptr, 20, 0, 20, "closed"},  {nullptr, 3, 2, 3, "refreshed"}, {nullptr, 11, 0, 11, "closed"},
-        {nullptr, 20, 0, 0, "stays"},    {nullptr, 13, 0, 0, "closed"},   {"01", 13, 0, 0, "stays"},
-        {"01", 16, 0, 16, "closed"},     {"06", 6, 4, 0, "refreshed"},    {"99", 16, 0, 16, "stays"},
+        {nullptr, 20, 0, 20, "closed"}, {nullptr, 3, 2, 3, "refreshed"}, {nullptr, 11, 0, 11, "closed"},
+        {nullptr, 20, 0, 0, "stays"},   {nullptr, 13, 0, 0, "closed"},   {"01", 13, 0, 0, "stays"},
+        {"01", 16, 0, 16, "closed"},    {"06", 6, 4, 0, "refreshed"},    {"99", 16, 0, 16, "stays"},
     };
     for (const auto& order : cases) {
         setLevels({{order.building, order.level}});
@@ -420,9 +432,9 @@ TEST_F(MainSceneTest, TheGuideGoesOnWithTheBuildings) {
         int building, next;
         const char* stored;
     } cases[] = {
-        {2, "30", nullptr, 11, 3, ""},       {26, "30", "01", 16, 26, "|31"}, {26, "30", nullptr, 17, 26, "|31"},
-        {7, "51", "06", 11, 8, ""},          {7, "51", "06", 12, 7, ""},     {3, "36", nullptr, 0, 4, "|4"},
-        {8, "34", nullptr, 0, 9, "|10"},      {9, "34", nullptr, 0, 9, ""},
+        {2, "30", nullptr, 11, 3, ""},   {26, "30", "01", 16, 26, "|31"}, {26, "30", nullptr, 17, 26, "|31"},
+        {7, "51", "06", 11, 8, ""},      {7, "51", "06", 12, 7, ""},      {3, "36", nullptr, 0, 4, "|4"},
+        {8, "34", nullptr, 0, 9, "|10"}, {9, "34", nullptr, 0, 9, ""},
     };
     for (const auto& event : cases) {
         setLevels({{event.building ? event.building : 16, 0}});
@@ -476,8 +488,9 @@ TEST_F(MainSceneTest, BuildingsShowTheirState) {
         bool busy;
         const char* shown;
     } cases[] = {
-        {3, 12, false, "12 255 - - name"}, {3, 12, true, "12 255 - job name"}, {3, 0, false, "- 150 - - name"},
-        {3, 0, true, "00 150 - job name"}, {3, -1, false, "- 1 gray - name"},  {3, -2, false, "- - - - -"},
+        {3, 12, false, "12 255 - - name"}, {3, 12, true, "12 255 - job name"},
+        {3, 0, false, "- 150 - - name"},   {3, 0, true, "00 150 - job name"},
+        {3, -1, false, "- 1 gray - name"}, {3, -2, false, "- - - - -"},
     };
     for (const auto& state : cases) {
         setLevels({{state.building, state.level}});
@@ -522,7 +535,7 @@ TEST_F(MainSceneTest, ABuildingOpensForThoseWhoMayEnter) {
         int building, level, vip;
         const char* told;
     } cases[] = {
-        {15, 4, 0, "port_scene_level_2"}, {15, 5, 0, nullptr}, {15, 4, 1, nullptr},
+        {15, 4, 0, "port_scene_level_2"}, {15, 5, 0, nullptr},  {15, 4, 1, nullptr},
         {51, 9, 0, "port_scene_level_3"}, {51, 10, 0, nullptr}, {51, 1, 9, nullptr},
     };
     for (const auto& visit : cases) {
@@ -558,25 +571,26 @@ TEST_F(MainSceneTest, TheTopBarWarnsInColours) {
     const struct {
         int power;
         Color color;
-    } powers[] = {{999, {202, 202, 202}},      {1'000, kWhite},
-                  {99'999, {0, 255, 0}},       {100'000, {54, 103, 236}},
-                  {299'999, {252, 227, 0}},    {300'000, {222, 112, 14}}};
+    } powers[] = {{999, {202, 202, 202}},    {1'000, kWhite},          {99'999, {0, 255, 0}},
+                  {100'000, {54, 103, 236}}, {299'999, {252, 227, 0}}, {300'000, {222, 112, 14}}};
     for (const auto& power : powers) {
         player.playerCommanderInfo.maximumBattle = power.power;
         game->characterBar()->RefreshCharacterInfo();
         bool found = false;  // its shadow has the same text
         for (const Ref<Node>& part : game->characterBar()->children())
-            if (auto* label = dynamic_cast<Label*>(part.get()); label && label->text() == formatText("%d", power.power))
+            if (auto* label = dynamic_cast<Label*>(part.get());
+                label && label->text() == formatText("%d", power.power))
                 found |= label->color() == power.color;
         EXPECT_TRUE(found) << power.power;
     }
 
     player.m_iProtectedResources = 500;
-    player.m_iMetalMax = player.m_iOilMax = player.m_iSiliconMax = player.m_iUraniumMax = player.m_iMoneyMax = 900;
+    player.m_iMetalMax = player.m_iOilMax = player.m_iSiliconMax = player.m_iUraniumMax = player.m_iMoneyMax =
+        900;
     player.playerResourcesInfo.amounts = {499, 500, 899, 900, 901, 123};
     game->characterBar()->RefreshResourceInfo();
-    for (auto [text, color] : {std::pair{"499", kWhite}, {"500", kOrange}, {"899", kOrange}, {"900", kRed},
-                               {"901", kRed}}) {
+    for (auto [text, color] :
+         {std::pair{"499", kWhite}, {"500", kOrange}, {"899", kOrange}, {"900", kRed}, {"901", kRed}}) {
         const Label* label = findLabel(game->characterBar(), text);
         ASSERT_TRUE(label) << text;
         EXPECT_EQ(label->color(), color) << text;

@@ -20,8 +20,10 @@ struct PowerColor {
     int below;
     Color color;
 };
-constexpr PowerColor kPowerColors[] = {{1'000, {202, 202, 202}},  {10'000, {255, 255, 255}},
-                                       {100'000, {0, 255, 0}},    {200'000, {54, 103, 236}},
+constexpr PowerColor kPowerColors[] = {{1'000, {202, 202, 202}},
+                                       {10'000, {255, 255, 255}},
+                                       {100'000, {0, 255, 0}},
+                                       {200'000, {54, 103, 236}},
                                        {300'000, {252, 227, 0}}};
 constexpr Color kStrongest{222, 112, 14};
 
@@ -96,7 +98,8 @@ void CharacterBar::RefreshCharacterInfo() {
     if (_energy)
         _energy->refreshProgress(commander.energy, 0, GamePlayerCommanderInfo::kEnergyMaximum, false, false);
     for (Label* label : {_userName.get(), _userNameBG.get()}) setText(label, player().m_strNickName);
-    for (Label* label : {_power.get(), _powerBG.get()}) setText(label, formatText("%d", commander.maximumBattle));
+    for (Label* label : {_power.get(), _powerBG.get()})
+        setText(label, formatText("%d", commander.maximumBattle));
     if (_power) _power->setColor(powerColor(commander.maximumBattle));
     setText(_level.get(), commander.getCommanderLevel());
 
@@ -106,7 +109,8 @@ void CharacterBar::RefreshCharacterInfo() {
         badge->setPosition(_rankPlace->position());
         addChild(badge.get(), 9, kTagRank);
     }
-    if (_head) _head->setFrame(player().m_strProfession.starts_with('2') ? "player_head2.png" : "player_head1.png");
+    if (_head)
+        _head->setFrame(player().m_strProfession.starts_with('2') ? "player_head2.png" : "player_head1.png");
 }
 
 void CharacterBar::RefreshResourceInfo() {
@@ -128,12 +132,13 @@ void CharacterBar::RefreshBuff() {
         Sprite* picture;
         int seconds;
     };
-    for (const Icon& icon : {Icon{_attack.get(), buffs.get_atkBuffer1Time()},
-                             Icon{_defence.get(), buffs.get_defBuffer1Time()},
-                             Icon{_speed.get(), buffs.get_speedTime()}, Icon{_peace.get(), buffs.get_peaceTime()}})
+    for (const Icon& icon :
+         {Icon{_attack.get(), buffs.get_atkBuffer1Time()}, Icon{_defence.get(), buffs.get_defBuffer1Time()},
+          Icon{_speed.get(), buffs.get_speedTime()}, Icon{_peace.get(), buffs.get_peaceTime()}})
         if (icon.picture)
-            icon.picture->setColor(icon.seconds > 0 && player().secondsLeft(icon.seconds) >= 1 ? Color{255, 255, 255}
-                                                                                             : Color{0, 0, 0});
+            icon.picture->setColor(icon.seconds > 0 && player().secondsLeft(icon.seconds) >= 1
+                                       ? Color{255, 255, 255}
+                                       : Color{0, 0, 0});
 }
 
 void CharacterBar::onCharacterButton(Node*, int) {

@@ -7,8 +7,8 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 
-// The strip at the top of the game scene: the commander, the six resources, running buffs, and the ways to the
-// screens behind them.
+// The strip at the top of the game scene: the commander, the six resources, running buffs, and the ways to
+// the screens behind them.
 class CharacterBar : public GameBaseUINode {
 public:
     enum Tag { kTagExperience = 1000, kTagEnergy = 1001, kTagRank = 100033 };

@@ -27,30 +27,87 @@ struct PortBuilding {
     Screen screen;
 };
 constexpr PortBuilding kBuildings[] = {
-    {1, {505, 1155}, "zhi_hui_zhong_xin.png", nullptr, "sample_build_name_07", "building7.mp3", Screen::Building},
-    {2, {853, 879}, "zhu_bi_chang.png", "zhu_bi_chang_gray.png", "sample_build_name_05", "building5.mp3",
+    {1,
+     {505, 1155},
+     "zhi_hui_zhong_xin.png",
+     nullptr,
+     "sample_build_name_07",
+     "building7.mp3",
      Screen::Building},
-    {3, {413, 709}, "yan_jiu_yuan.png", "yan_jiu_yuan_gray.png", "sample_build_name_08", "building8.mp3",
+    {2,
+     {853, 879},
+     "zhu_bi_chang.png",
+     "zhu_bi_chang_gray.png",
+     "sample_build_name_05",
+     "building5.mp3",
      Screen::Building},
-    {4, {1337, 1006}, "cang_ku.png", "cang_ku_gray.png", "sample_build_name_10", "building10.mp3",
+    {3,
+     {413, 709},
+     "yan_jiu_yuan.png",
+     "yan_jiu_yuan_gray.png",
+     "sample_build_name_08",
+     "building8.mp3",
      Screen::Building},
-    {5, {1190, 1075}, "cang_ku.png", "cang_ku_gray.png", "sample_build_name_10", "building10.mp3",
+    {4,
+     {1337, 1006},
+     "cang_ku.png",
+     "cang_ku_gray.png",
+     "sample_build_name_10",
+     "building10.mp3",
      Screen::Building},
-    {6, {657, 823}, "zhi_zao_zhong_xin.png", "zhi_zao_zhong_xin_gray.png", "sample_build_name_09",
-     "building9.mp3", Screen::Production},
-    {7, {1234, 530}, "sheng_ji_chang.png", "sheng_ji_chang_gray.png", "sample_build_name_14", "building6.mp3",
+    {5,
+     {1190, 1075},
+     "cang_ku.png",
+     "cang_ku_gray.png",
+     "sample_build_name_10",
+     "building10.mp3",
+     Screen::Building},
+    {6,
+     {657, 823},
+     "zhi_zao_zhong_xin.png",
+     "zhi_zao_zhong_xin_gray.png",
+     "sample_build_name_09",
+     "building9.mp3",
+     Screen::Production},
+    {7,
+     {1234, 530},
+     "sheng_ji_chang.png",
+     "sheng_ji_chang_gray.png",
+     "sample_build_name_14",
+     "building6.mp3",
      Screen::Production},
     {8, {0, 0}, "dao_dan_che.png", "dao_dan_che.png", "sample_build_name_12", "building7.mp3", Screen::None},
     {9, {0, 0}, "hai_an_pao.png", "hai_an_pao.png", "sample_build_name_13", "building7.mp3", Screen::None},
     {10, {0, 0}, "hong_zha_ji.png", "hong_zha_ji.png", "sample_build_name_11", "building7.mp3", Screen::None},
-    {11, {480, 400}, "chuan_wu.png", "chuan_wu_gray.png", "sample_build_name_06", "building6.mp3",
+    {11,
+     {480, 400},
+     "chuan_wu.png",
+     "chuan_wu_gray.png",
+     "sample_build_name_06",
+     "building6.mp3",
      Screen::Production},
-    {12, {695, 490}, "chuan_wu.png", "chuan_wu_gray.png", "sample_build_name_06", "building6.mp3",
+    {12,
+     {695, 490},
+     "chuan_wu.png",
+     "chuan_wu_gray.png",
+     "sample_build_name_06",
+     "building6.mp3",
      Screen::Production},
-    {13, {1060, 780}, "qiang_hua_che_jian.png", "sheng_ji_chang_gray.png", "sample_build_name_15",
-     "building6.mp3", Screen::Production},
+    {13,
+     {1060, 780},
+     "qiang_hua_che_jian.png",
+     "sheng_ji_chang_gray.png",
+     "sample_build_name_15",
+     "building6.mp3",
+     Screen::Production},
     {14, {0, 0}, "hai_an_pao.png", "hai_an_pao.png", "sample_build_name_11", "building7.mp3", Screen::None},
-    {kAllianceHall, {220, 975}, "lian_meng.png", nullptr, "alliance_scene_title", "building7.mp3", Screen::None},
+    {kAllianceHall,
+     {220, 975},
+     "lian_meng.png",
+     nullptr,
+     "alliance_scene_title",
+     "building7.mp3",
+     Screen::None},
     {kArena, {885, 1175}, "jing_ji_chang.png", nullptr, "Arena_title", "building7.mp3", Screen::None},
 };
 
@@ -68,7 +125,7 @@ struct Workshop {
     int effect;
 };
 constexpr Workshop kWorkshops[] = {
-    {3, Workshop::Research, 0, 0}, {6, Workshop::Items, 0, 0},  {7, Workshop::Ships, 2, 7},
+    {3, Workshop::Research, 0, 0}, {6, Workshop::Items, 0, 0},   {7, Workshop::Ships, 2, 7},
     {11, Workshop::Ships, 0, 11},  {12, Workshop::Ships, 1, 12}, {13, Workshop::Ships, 3, 11},
 };
 
@@ -125,7 +182,8 @@ void showGray(GameElementNode& element, bool visible) {
 MainMap::~MainMap() = default;
 
 void MainMap::bind(LayoutBinder& layout) {
-    for (int order = 1; order <= kShips; ++order) layout.member(formatText("ship%d_Log", order), _ships[order - 1]);
+    for (int order = 1; order <= kShips; ++order)
+        layout.member(formatText("ship%d_Log", order), _ships[order - 1]);
     layout.member("animation_light_01", _light);
 }
 
@@ -144,7 +202,8 @@ void MainMap::initStart() {
     addBuilding(kAllianceHall, kAllianceHall + 2);
     if (auto arena = addBuilding(kArena, kArena + 2)) arena->playAni(kArena);
     if (LayoutReader::exists("shipflying.ccbi"))
-        if (auto flight = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("shipflying.ccbi", this))
+        if (auto flight =
+                GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("shipflying.ccbi", this))
             addChild(flight.get(), 102, kTagFlight);
 }
 
@@ -272,7 +331,8 @@ void MainMap::showProgress(GameElementNode& element, const GameBuildingRefresh& 
     element.removeChildByTag(GameElementNode::kTagProgress);
     if (element.progressBackground) element.progressBackground->setVisible(false);
     if (building.isBusy)
-        element.startProgress(building.upgradeSeconds - building.secondsLeft, 0, building.upgradeSeconds, false);
+        element.startProgress(building.upgradeSeconds - building.secondsLeft, 0, building.upgradeSeconds,
+                              false);
 }
 
 void MainMap::showAlliance(GameElementNode& element) {
@@ -304,7 +364,8 @@ void MainMap::onBuildingTap(const Payload& payload) {
     if (!element) return;
     const int number = element->tag() - kTagBuilding;
     const PortBuilding* row = find(number);
-    GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey(row ? row->sound : "building7.mp3", false, true);
+    GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey(row ? row->sound : "building7.mp3", false,
+                                                                    true);
     getBuildInfo(number);
 }
 
@@ -375,11 +436,14 @@ void MainMap::getShipInfo(int order) {
     GamePlayerShipOne::sharedGamePlayerShipOne()->getOneShipInfobyNumber(order, 0);
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
     if (!scene || !LayoutReader::exists("ShipmxLayer.ccbi")) return;
-    Ref<Node> details = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("ShipmxLayer.ccbi", this);
+    Ref<Node> details =
+        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("ShipmxLayer.ccbi", this);
     openPopup(details.get(), scene, {.z = 70, .tag = 9901});
 }
 
-void MainMap::cleanButtonNotify() { NotificationCentre::sharedNotificationCentre()->removeAllObservers(this); }
+void MainMap::cleanButtonNotify() {
+    NotificationCentre::sharedNotificationCentre()->removeAllObservers(this);
+}
 
 Point MainMap::getportpoint(int number) const {
     const PortBuilding* row = find(number);

@@ -15,7 +15,13 @@ class GameElementNode;
 class MainMap : public GameBaseUINode {
 public:
     // Children; of buildings and ships with their number added.
-    enum Tag { kTagBuilding = 300, kTagShip = 700, kTagArenaBadge = 399, kTagArenaText = 398, kTagFlight = 7702 };
+    enum Tag {
+        kTagBuilding = 300,
+        kTagShip = 700,
+        kTagArenaBadge = 399,
+        kTagArenaText = 398,
+        kTagFlight = 7702
+    };
 
     ~MainMap() override;
     void bind(LayoutBinder& layout) override;

@@ -66,7 +66,8 @@ void MainMapLayer_all::netReturnMsgToMainMapAllNow(const Payload& payload) {
 
 void MainMapLayer_all::GuideStep(int step) {
     if (step == 0 && LayoutReader::exists("Guide1.ccbi"))
-        if (Ref<Node> card = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("Guide1.ccbi", this))
+        if (Ref<Node> card =
+                GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("Guide1.ccbi", this))
             addChild(card.get(), 92, kTagGuide1);
     for (const Resume& resume : kResumes) {
         if (resume.saved != step) continue;

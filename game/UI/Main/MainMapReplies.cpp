@@ -23,7 +23,9 @@ constexpr int kStrengtheningYard = 13;
 
 using Ids = std::initializer_list<std::string_view>;
 
-bool isOneOf(std::string_view id, const Ids& ids) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+bool isOneOf(std::string_view id, const Ids& ids) {
+    return std::find(ids.begin(), ids.end(), id) != ids.end();
+}
 
 void unlock(std::string_view command) {
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, command);
@@ -149,8 +151,7 @@ void MainMapLayer_all::timedRefresh(const Dict&) {
         m_bPortDirty = m_bShipDirty = m_bPlanetDirty = true;
         return;
     }
-    if (m_bReplyRefresh)
-        return HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
+    if (m_bReplyRefresh) return HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
     HelperX::gameCCLog(true, "第 %d 次定时刷新", ++m_iRefreshCount);
     refreshBuildings();
     if (m_bMenuDirty) refreshMenu();

@@ -165,8 +165,8 @@ void MainMapLayer_all::NoticeShowType() {
         return;
     }
     CreateLockLayer("QHLOCK");
-    if (Ref<Node> news = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(
-            "AnnouncementLayer.ccbi", this)) {
+    if (Ref<Node> news =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("AnnouncementLayer.ccbi", this)) {
         addChild(news.get(), 14, kTagAnnouncement);
         SetShowState(false);
         MainMapRefresh(kMapHideAll);

@@ -219,7 +219,8 @@ void MainMapLayer_all::MainMapRefresh(int number) {
     }
     HelperX::gameCCLog(true, "场景编号%d", number);
     if (number == kMapNone) return HelperX::gameCCLog(true, "不处理");
-    if (number == kMapLockTouch || number == kMapUnlockTouch) return setTouchesOfShown(number == kMapUnlockTouch);
+    if (number == kMapLockTouch || number == kMapUnlockTouch)
+        return setTouchesOfShown(number == kMapUnlockTouch);
     if (number == kMapHideAll && m_bShowState) return HelperX::gameCCLog(true, "mainShowState true 不处理");
 
     const View& view = viewFor(number);
@@ -237,7 +238,8 @@ void MainMapLayer_all::MainMapRefresh(int number) {
         showOnly(barLayer()->getChildByTag(kTagChatBar), true);
         showWithTouches(menuBar(), true);
     }
-    if (view.stageFrame != View::Keep) showWithTouches(getChildByTag(kTagStageScroll), view.stageFrame == View::Show);
+    if (view.stageFrame != View::Keep)
+        showWithTouches(getChildByTag(kTagStageScroll), view.stageFrame == View::Show);
     if (view.stageFrame == View::HideWithClose) showOnly(getChildByTag(kTagStageClose), false);
     if (view.stageFrame == View::Show) showOnly(getChildByTag(kTagStageClose), true);
 

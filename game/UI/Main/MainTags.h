@@ -16,7 +16,7 @@ constexpr int kTagPromptHolder = 9104;
 constexpr int kTagErrNotice = 9999103;  // the one error notice; further errors go to the notice strip
 constexpr int kTagAnnouncement = 3010;
 constexpr int kTagBuildingScreen = 500;  // and the building's number
-constexpr int kTagSharedScreen = 5555;  // several full screens that never show together: test the class
+constexpr int kTagSharedScreen = 5555;   // several full screens that never show together: test the class
 constexpr int kTagGuide1 = 888880, kTagGuide2 = 888881;
 
 // In the port's and the island's picture.

@@ -60,8 +60,7 @@ void Menu0Bar::onNodeLoaded() {
 
 void Menu0Bar::refreshNotice() {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    if (_taskNews)
-        _taskNews->setVisible(player.m_bTaskNotice || player.m_bTaskFlag1 || player.m_bTaskFlag2);
+    if (_taskNews) _taskNews->setVisible(player.m_bTaskNotice || player.m_bTaskFlag1 || player.m_bTaskFlag2);
     if (_fleetNews) _fleetNews->setVisible(player.m_bFleetNotice);
     if (_mailNews) _mailNews->setVisible(player.m_bMailNotice);
 }

@@ -7,8 +7,8 @@
 
 class Menu0Bar;
 
-// The bottom of the game scene: the button that leads from the port to the island, the world and back, and the
-// function menu in two pages.
+// The bottom of the game scene: the button that leads from the port to the island, the world and back, and
+// the function menu in two pages.
 class MenuBar : public GameBaseUILayer, public ScrollViewDelegate {
 public:
     enum Tag { kTagViewButton = 400 };

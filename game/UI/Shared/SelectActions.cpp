@@ -371,7 +371,6 @@ void deleteBookmark(SelectLayer& dialog) {
 
 void deleteFriend(SelectLayer& dialog) {
     constexpr int kDelete = 3, kBadPlace = 4, kMost = 40;
-    HelperX::gameCCLog(true, "好友变更");
     Node* screen = dialog.parent();
     const int result = facade().World79(dialog.m_strSocialName, kDelete, 0, dialog.m_iSocialIndex);
     if (auto* list = dynamic_cast<SocialList*>(screen); list && result == 0) list->RefreshSocialInfo(0);
@@ -392,13 +391,11 @@ void skipGuide(SelectLayer& dialog) {
 }
 
 void serversAgain(SelectLayer& dialog) {
-    HelperX::gameCCLog(true, "刷新服务器列表");
     facade().ServergetServerList("1", false);
     dialog.removeFromParent();
 }
 
 void acceptAgreement(SelectLayer& dialog) {
-    HelperX::gameCCLog(true, "同意用户协议");
     facade().setreadFlag(true);
     Ref<SelectLayer> kept(&dialog);
     if (auto* gate = dynamic_cast<AgreementGate*>(dialog.parent())) gate->goOn();
@@ -430,22 +427,18 @@ void logRefusal(int result) {
 }
 
 void leaveAlliance(SelectLayer& dialog) {
-    HelperX::gameCCLog(true, "退出联盟");
     logRefusal(facade().UnionE6());
     dialog.removeFromParent();
 }
 
 void changeMember(SelectLayer& dialog) {
-    static constexpr const char* kDuties[] = {"会长", "副会长", "成员", "移除"};
     const int action = dialog.TransType.back() - '0';
-    HelperX::gameCCLog(true, "设置成员 %s", kDuties[action - 1]);
     logRefusal(facade().UnionEA(dialog.m_strMemberId, action, dialog.m_iMemberValue));
     if (dialog.parent()) dialog.parent()->removeFromParent();
 }
 
 // The elite battle's screen waits behind the items.
 void openItems(SelectLayer& dialog) {
-    HelperX::gameCCLog(true, "精英使用道具");
     if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog)) {
         Node* elite = scene->getChildByTag(kEliteScreen);
         Node* items = scene->openScreen(
@@ -458,7 +451,6 @@ void openItems(SelectLayer& dialog) {
 
 template <int steps>
 void showVip(SelectLayer& dialog) {
-    HelperX::gameCCLog(true, steps == 2 ? "显示vip页面" : "显示vip页面2");
     if (auto* scene = dialog.ancestorAs<MainMapLayer_all>(steps)) scene->ShowVipLayer();
     dialog.removeFromParent();
 }
@@ -467,44 +459,48 @@ struct Action {
     int number;
     std::string_view code;
     void (*run)(SelectLayer& dialog);
+    const char* log = "";
 };
 constexpr Action kActions[] = {
     {20, "", scout},
     {81, "", attack},
     {76, "", moveAnywhere},
     {100, "", deleteBookmark},
-    {79, "", deleteFriend},
+    {79, "", deleteFriend, "好友变更"},
     {888880, "", skipGuide},
-    {SelectLayer::kServersAgain, "", serversAgain},
-    {SelectLayer::kAgreement, "", acceptAgreement},
+    {SelectLayer::kServersAgain, "", serversAgain, "刷新服务器列表"},
+    {SelectLayer::kAgreement, "", acceptAgreement, "同意用户协议"},
     {773, "", shop},
     {SelectLayer::kBuyCrystals, "", shop},
     {SelectLayer::kBuyCrystalsShortcut, "", shop},
     {8508, "", shop},
 
-    {0, "653", shop},
+    {0, "653", shop, "VipButton  ok"},
     {0, "9B", shop},
     {0, "A2c", askForReset},
     {0, "F51", clearMail},
     {0, "F52", clearMail},
     {0, "F53", clearMail},
     {0, "F54", clearMail},
-    {0, "E6", leaveAlliance},
-    {0, "EA1", changeMember},
-    {0, "EA2", changeMember},
-    {0, "EA3", changeMember},
-    {0, "EA4", changeMember},
-    {0, "EC1", openItems},
-    {0, "ShowVipLayer", showVip<2>},
-    {0, "ShowVipLayer2", showVip<1>},
+    {0, "E6", leaveAlliance, "退出联盟"},
+    {0, "EA1", changeMember, "设置成员 会长"},
+    {0, "EA2", changeMember, "设置成员 副会长"},
+    {0, "EA3", changeMember, "设置成员 成员"},
+    {0, "EA4", changeMember, "设置成员 移除"},
+    {0, "EC1", openItems, "精英使用道具"},
+    {0, "ShowVipLayer", showVip<2>, "显示vip页面"},
+    {0, "ShowVipLayer2", showVip<1>, "显示vip页面2"},
 };
 
 // False when nothing goes by this number or code.
 bool act(SelectLayer& dialog, int number, std::string_view code) {
     for (const Request& request : kRequests)
         if (request.number == number && request.code == code) return send(dialog, request), true;
-    for (const Action& action : kActions)
-        if (action.number == number && action.code == code) return action.run(dialog), true;
+    for (const Action& action : kActions) {
+        if (action.number != number || action.code != code) continue;
+        if (*action.log) HelperX::gameCCLog(true, action.log);
+        return action.run(dialog), true;
+    }
     return false;
 }
 

@@ -10,7 +10,7 @@
 constexpr int kTagSettings = 600;                                    // on the game scene's root
 constexpr int kTagGameSettings = 557;                                // on the game scene's root
 constexpr int kTagInviterScreen = 672;                               // on the game scene's root
-constexpr int kTagSettingsTitle = 19601, kTagSettingsCover = 19603;  // the frame around the settings
+constexpr int kTagSettingsTitle = 19601;  // the frame around the settings
 
 // The settings in the game. Game settings and the inviter's code take its place while they are open.
 class SyssetLayer : public GameBaseUILayer, public SettingsMenu {

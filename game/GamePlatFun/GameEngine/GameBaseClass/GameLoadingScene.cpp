@@ -27,6 +27,9 @@ Ref<Scene> GameLoadingScene::scene(GameSceneType from, GameSceneType to, const D
 
 bool GameLoadingScene::init() {
     if (!Layer::init()) return false;
+    if (Ref<Node> picture =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("LoadingPicture.ccbi", this))
+        addChild(picture);
     const Size window = Director::sharedDirector()->windowSize();
     Ref<Label> label = Label::create("Loading...", "Helvetica", 30);
     label->setPosition(window.width * 0.5f, window.height * 0.5f + 100);

@@ -182,11 +182,6 @@ void CharacterBar::onRechargeButton(Node*, int) {
 void CharacterBar::onCharacterEnergeButton(Node*, int) {
     HelperX::gameCCLog(true, "onCharacterEnergeButton");
     tapped("ResetButton");
-    MainMapLayer_all* scene = MainMapLayer_all::of(this);
-    auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", this);
-    if (!scene || !question) return;
     const int price = 5 * (player().playerCommanderInfo.energyPurchases + 1);
-    question->ask(SelectLayer::kTransaction, gameText("buyEnergy", price, 5));
-    question->setTransType("B6");
-    openPopup(question.get(), scene, {.z = 90, .tag = 7000});
+    askQuestion(MainMapLayer_all::of(this), "B6", gameText("buyEnergy", price, 5), {.z = 90, .tag = 7000});
 }

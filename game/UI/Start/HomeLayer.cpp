@@ -270,11 +270,8 @@ void HomeLayer::UserAgreementButton(Node*, int) {
 
 void HomeLayer::askAgreement(PendingAction then) {
     pendingAction = then;
-    auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", this);
-    if (!question) return;
-    question->ask(SelectLayer::kAgreement, gameText("read_agree"));
-    question->setButtonTitleLayer(SelectLayer::kAgreement);
-    openPopup(question, this, {.z = 15, .tag = kTagAgreementQuestion});
+    askQuestion(this, SelectLayer::kAgreement, gameText("read_agree"),
+                {.z = 15, .tag = kTagAgreementQuestion});
 }
 
 void HomeLayer::goOn() {

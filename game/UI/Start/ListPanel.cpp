@@ -100,9 +100,5 @@ void ListPanel::ClearLayer() {
 
 void ListPanel::returnErr(const Payload&) {
     HelperX::gameCCLog(true, "获取服务器列表失败！");
-    auto question = loadLayout<SelectLayer>("SelectLayer.ccbi", this);
-    if (!question) return;
-    question->ask(SelectLayer::kServersAgain, gameText("cannotGetServerAddress"));
-    question->setButtonTitleLayer(SelectLayer::kServersAgain);
-    openPopup(question, this, {.z = 98, .tag = kTagNotice});
+    askQuestion(this, SelectLayer::kServersAgain, gameText("cannotGetServerAddress"), {.tag = kTagNotice});
 }

@@ -1,5 +1,7 @@
 #include "game/UI/Main/CharacterBar.h"
 
+#include <algorithm>
+
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -11,6 +13,7 @@
 
 namespace {
 
+constexpr float kNameWidth = 262;  // up to the badge of the rank
 constexpr int kCommanderScreen = 300, kIslandStateScreen = 200, kRankingScreen = 614;
 
 const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
@@ -42,7 +45,8 @@ void setText(Label* label, std::string_view text) {
 void showAmount(Label* label, int amount, int capacity, int warning) {
     if (!label) return;
     label->setText(GameQenHelper::getUINumber(amount));
-    label->setColor(amount >= capacity ? kFull : amount >= warning ? kAlmostFull : kRoom);
+    const bool any = amount > 0;  // nothing cannot be too much
+    label->setColor(any && amount >= capacity ? kFull : any && amount >= warning ? kAlmostFull : kRoom);
 }
 
 }  // namespace
@@ -97,7 +101,10 @@ void CharacterBar::RefreshCharacterInfo() {
         _experience->refreshProgress(commander.experience, 0, commander.experienceNeeded(), false, false);
     if (_energy)
         _energy->refreshProgress(commander.energy, 0, GamePlayerCommanderInfo::kEnergyMaximum, false, false);
-    for (Label* label : {_userName.get(), _userNameBG.get()}) setText(label, player().m_strNickName);
+    for (Label* label : {_userName.get(), _userNameBG.get()}) {
+        setText(label, player().m_strNickName);
+        if (label) label->setScale(std::min(1.0f, kNameWidth / std::max(1.0f, label->size().width)));
+    }
     for (Label* label : {_power.get(), _powerBG.get()})
         setText(label, formatText("%d", commander.maximumBattle));
     if (_power) _power->setColor(powerColor(commander.maximumBattle));

@@ -37,7 +37,7 @@ constexpr const char* kPictures[] = {"empty_land.png",      "metal_factory.png",
                                      "silicon_factory.png", "uranium_mine.png",  "uranium_factory.png"};
 // By factory type.
 constexpr int kFactoryCodes[] = {0, kMetal, kOil, kSilicon, kUranium};
-constexpr int kAnimated = 3;  // silicon glows
+constexpr int kMetalFactory = 1, kUraniumFactory = 4;
 
 const GamePlayerBuildingInfo& buildings() {
     return GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo;
@@ -91,8 +91,10 @@ void IslandMap::showFactory(GameElementNode& element, int number, const GameBuil
     element.setDisabled(!known);
     element.setOpacity(stands ? 255 : 150);
     element.setLevelInfoVisibled(buildings().getBuildingLevel(number), known);
-    if (!stands || type != kAnimated) element.stopAni();
-    if (known && stands) element.playAni(60 + type);
+    if (!known || !stands) return element.stopAni();
+    element.playAni(60 + type);
+    if (type == kMetalFactory) element.smokeFrom({{-22, 63}});
+    if (type == kUraniumFactory) element.smokeFrom({{-22, 30}});
 }
 
 void IslandMap::showProgress(GameElementNode& element, int number, const GameBuildingRefresh& building) {

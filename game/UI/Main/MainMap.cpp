@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int kAllianceHall = 15, kArena = 51;
+constexpr int kWorkshop = 6, kAllianceHall = 15, kArena = 51;
 constexpr Color kNameColor{255, 255, 255}, kLockedNameColor{166, 166, 166};
 
 enum class Screen { None, Building, Production };
@@ -235,10 +235,16 @@ void MainMap::addShip(int order) {
     GamePlayerShipOne ship;
     ship.getOneShipInfobyNumber(order, 0);
     setshiplogo(order, shipPicture(order, ship));
+    const Point place = getshippoint(order);
+    if (Sprite* marker = _ships[order - 1].get()) {  // rides at anchor
+        const float swell = 1.6f + 0.13f * static_cast<float>(order % 7);
+        marker->runAction(
+            repeatForever(sequence({moveTo(swell, place + Point{0, 4}), moveTo(swell, place)})));
+    }
     auto element = loadLayout<GameElementNode>("GameElement.ccbi", this);
     if (!element) return;
     element->initTapNotify(this, &MainMap::onShipinfoTap, shipTap(order));
-    element->setPosition(getshippoint(order));
+    element->setPosition(place);
     if (element->levelBackground) element->levelBackground->setFrame("ty_89.png");
     element->initGameElementNode(shipPicture(order, ship), true);
     showName(*element, false);
@@ -251,6 +257,7 @@ void MainMap::onAddArenaInfo() {
     _arenaBadge = Sprite::create("ui_rank_15.png");
     if (_arenaBadge) {
         _arenaBadge->setPosition(arena + Point{-20, 100});
+        _arenaBadge->setScale(0.5f);
         addChild(_arenaBadge.get(), 54, kTagArenaBadge);
     }
     _arenaText = Label::create("123456", "Helvetica", 20);
@@ -309,6 +316,7 @@ void MainMap::showBuilt(GameElementNode& element, int number) {
     element.setLevelInfoVisibled(player().playerBuildingInfo.getBuildingLevel(number), true);
     showGray(element, false);
     showWork(element, number);
+    if (number == kWorkshop) element.smokeFrom({{-50, 74}, {-20, 90}});
     showName(element, true);
 }
 

@@ -1,5 +1,6 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 
+#include "engine/draw/Particles.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/core/HelperX.h"
 
@@ -107,6 +108,23 @@ void GameElementNode::playAni(int buildingNumber) {
 void GameElementNode::stopAni() {
     for (const Ref<Sprite>& effect : {_arena, _silicon, _shipyard, _refitYard})
         if (effect) effect->setVisible(false);
+    removeChildByTag(kTagSmoke);
+}
+
+void GameElementNode::smokeFrom(std::initializer_list<Point> chimneys) {
+    if (chimneys.size() == 0 || getChildByTag(kTagSmoke)) return;
+    auto smoke = Node::create();
+    for (Point chimney : chimneys) {
+        auto plume = Particles::create();
+        plume->setFrame("smoke.png");
+        plume->setPosition(chimney);
+        plume->setRate(1.6f);
+        plume->setLife(4);
+        plume->setArea({6, 4});
+        plume->setVelocity({7, 16});
+        smoke->addChild(plume);
+    }
+    addChild(smoke, 0, kTagSmoke);
 }
 
 // --- What the map hears

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 
 #include "engine/draw/Label.h"
@@ -13,7 +14,7 @@
 // the element as the payload.
 class GameElementNode : public GameBaseUINode {
 public:
-    enum Tag { kTagPicture = 11, kTagProgress = 1000, kTagGray = 2000 };
+    enum Tag { kTagPicture = 11, kTagProgress = 1000, kTagGray = 2000, kTagSmoke = 3000 };
 
     bool init() override;
     void bind(LayoutBinder& layout) override;
@@ -32,6 +33,8 @@ public:
     // The effect of the building with this number, unless it runs already.
     void playAni(int buildingNumber);
     void stopAni();  // what it showed is gone
+    // Smoke rises from these places of the picture while the building stands.
+    void smokeFrom(std::initializer_list<Point> chimneys);
 
     template <class T, class Owner>
     void initTapNotify(T* target, void (Owner::*method)(const Payload&), std::string_view name) {

@@ -3,79 +3,169 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <functional>
+#include <thread>
 #include <vector>
 
-#include "app/Demo.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
+#include "engine/device/ChannelAgent.h"
+#include "engine/draw/Label.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Files.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/UI/Start/HomeLayer.h"
+#include "game/UI/Start/StartScreens.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/launch/GameApplication.h"
+#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 
-// A player without a face: waits, taps and looks.
+// A player without a face: looks for words, taps on them and waits for what comes.
 class Walker {
 public:
     explicit Walker(Window& window) : window_(window) {}
 
-    void wait(float seconds) {
-        for (float passed = 0; passed < seconds; passed += kFrame) window_.frame(kFrame);
+    // Only what is looked at is drawn.
+    static void wait(float seconds) {
+        for (float passed = 0; passed < seconds; passed += kFrame) Director::sharedDirector()->frame(kFrame);
     }
-    // The node below the running scene by its tags, step by step; nothing when one is missing.
-    static Node* find(std::initializer_list<int> tags) {
-        Node* node = Director::sharedDirector()->runningScene();
-        for (int tag : tags)
-            if (node) node = node->getChildByTag(tag);
-        return node;
+    // The server answers in its own time.
+    static bool waitFor(const std::function<bool()>& ready) {
+        using Clock = std::chrono::steady_clock;
+        for (const auto end = Clock::now() + std::chrono::seconds(20); Clock::now() < end;) {
+            if (ready()) return true;
+            wait(kFrame);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return false;
     }
-    // A tap on the middle of a node. False when it is not there to be tapped.
-    bool tap(Node* node) {
-        if (!node || !node->isShown()) return false;
-        press(node);
-        TouchDispatcher::sharedTouchDispatcher()->ended(0, middle(node));
-        wait(kFrame);
-        return true;
+    // No request is in flight, and nothing moves any more.
+    static bool settle() {
+        wait(0.5f);
+        return waitFor([] { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_bNetBusy; }) &&
+               (wait(0.5f), true);
     }
-    bool press(Node* node) {
-        if (!node || !node->isShown()) return false;
-        TouchDispatcher::sharedTouchDispatcher()->began(0, middle(node));
+    static bool tap(Point where) {
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        touches->began(0, where);
         wait(2 * kFrame);
-        return true;
+        touches->ended(0, where);
+        return settle();
+    }
+    // Taps on the words under the key, or so far beside them.
+    static bool tap(std::string_view key, Point beside = {}) {
+        const Node* words = nullptr;
+        return waitFor([&] { return (words = find(*scene(), gameText(key))); }) &&
+               tap(middle(words) + beside);
+    }
+    // The root of the scene that stands, if it is this one.
+    template <class T>
+    static T* root(int tag) {
+        return scene() && !Director::sharedDirector()->isChanging() ? scene()->childByTag<T>(tag) : nullptr;
+    }
+    static bool hasServers() { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_pServerNames.empty(); }
+    bool save(const std::string& path) {
+        window_.frame(kFrame);
+        return window_.saveFrame(path);
     }
 
 private:
     static constexpr float kFrame = 1.0f / 60;
 
+    static Scene* scene() { return Director::sharedDirector()->runningScene(); }
     static Point middle(const Node* node) {
         return node->toWorldSpace({node->size().width / 2, node->size().height / 2});
+    }
+    // The foremost that shows these words.
+    static const Node* find(const Node& tree, const std::string& words) {
+        if (!tree.isVisible()) return nullptr;
+        const auto& children = tree.children();
+        for (auto child = children.rbegin(); child != children.rend(); ++child)
+            if (const Node* found = find(**child, words)) return found;
+        auto* label = dynamic_cast<const Label*>(&tree);
+        auto* button = dynamic_cast<const ControlButton*>(&tree);
+        return (label && label->text() == words) || (button && button->title() == words) ? &tree : nullptr;
     }
 
     Window& window_;
 };
 
-// One screen after the other: what leads there, and the name of its picture.
+// One screen after the other: what leads there, and the name of its picture, which is taken when the screen
+// has settled and no request is in flight.
 struct Step {
     const char* picture;
-    std::function<bool(Walker&)> act;
+    std::function<bool()> act;
 };
+
+// What has a picture instead of words, counted from the window's upper right corner or its middle.
+constexpr Point kMenuArrow{616, 70}, kAboveCaption{0, 53};
+constexpr Point kPageClose{-56, -176}, kHelpClose{-28, -28}, kLanguageClose{230, 246}, kListClose{274, 306};
+Point fromCorner(Point place) {
+    const Size window = Director::sharedDirector()->windowSize();
+    return Point{window.width, window.height} + place;
+}
+Point fromMiddle(Point place) {
+    const Size window = Director::sharedDirector()->windowSize();
+    return Point{window.width / 2, window.height / 2} + place;
+}
+
+HomeLayer* home() { return Walker::root<HomeLayer>(kTagHomeLayer); }
+
 const std::vector<Step> kSteps = {
-    {"demo", [](Walker& walker) { return walker.wait(2), true; }},
-    {"demo-pressed",
-     [](Walker& walker) {
-         return walker.press(Walker::find({Demo::kPage, Demo::kGreenButton}));
+    // From nothing into the port.
+    {"first-scene", [] { return Walker::waitFor(home) && Walker::waitFor(Walker::hasServers); }},
+    {"agreement-question", [] { return Walker::tap("login"); }},
+    {"agreement", [] { return Walker::tap("readTTF"); }},
+    {"new-role",
+     [] {
+         return Walker::tap("agreeTTF") &&
+                Walker::waitFor([] { return home()->getChildByTag(kTagNewRole); }) &&
+                Walker::tap("randomRole");
      }},
+    {"port",
+     [] {
+         return Walker::tap("createRole") &&
+                Walker::waitFor([] { return Walker::root<Node>(kTagMainScene); });
+     }},
+
+    // The settings and the help.
+    {"settings", [] { return Walker::tap(kMenuArrow) && Walker::tap("mainOpt", kAboveCaption); }},
+    {"game-settings", [] { return Walker::tap("gameSetting"); }},
+    {"invitation-code", [] { return Walker::tap(fromCorner(kPageClose)) && Walker::tap("invetidTitle"); }},
+    {"language", [] { return Walker::tap(fromCorner(kPageClose)) && Walker::tap("choiceLanguage"); }},
+    {"contact", [] { return Walker::tap(fromMiddle(kLanguageClose)) && Walker::tap("optContactUs"); }},
+    {"servers-in-game", [] { return Walker::tap("confirm") && Walker::tap("serverListOpt"); }},
+    {"help",
+     [] {
+         return Walker::tap(fromMiddle(kListClose)) && Walker::tap("goBack") &&
+                Walker::tap("mainHelp", kAboveCaption);
+     }},
+
+    // Back at the first scene as somebody else.
+    {"signed-out",
+     [] {
+         return Walker::tap(fromCorner(kHelpClose)) && Walker::tap("mainOpt", kAboveCaption) &&
+                Walker::tap("changeAccount") && Walker::waitFor(home);
+     }},
+    {"servers", [] { return home()->ServerListButton(nullptr, 0), true; }},
+    {"accounts", [] { return Walker::tap(fromMiddle(kListClose)) && (home()->SetButton(nullptr, 0), true); }},
+    {"login-box", [] { return Walker::tap("other_accounts"); }},
 };
 
 struct Setting {
     int height;
     const char* language;
+    int number;  // of the language
 };
-constexpr Setting kSettings[] = {{1136, "hans"}, {1136, "hant"}, {1136, "en"},
-                                 {960, "hans"},  {960, "hant"},  {960, "en"}};
+constexpr Setting kSettings[] = {{1136, "hans", 1}, {1136, "hant", 2}, {1136, "en", 3},
+                                 {960, "hans", 1},  {960, "hant", 2},  {960, "en", 3}};
 
 bool walk(const Setting& setting, const std::string& folder) {
     const std::string name = std::to_string(setting.height) + "-" + setting.language;
@@ -87,12 +177,15 @@ bool walk(const Setting& setting, const std::string& folder) {
     std::filesystem::create_directories(folder + "/" + name);
     auto window = Window::open({{640, static_cast<float>(setting.height)}, true, "Farwater"});
     if (!window) return failed("window", "could not be opened");
-    Demo game(setting.language);
+    channel::localChannel().userId = "walker" + name;  // everybody is new
+    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(setting.number);
+    GameApplication game;
     if (!game.applicationDidFinishLaunching()) return failed("launch", "was refused");
+    srand48(setting.height + setting.number);  // and goes by a name of his own
     Walker walker(*window);
     for (const Step& step : kSteps) {
-        if (!step.act(walker)) return failed(step.picture, "could not be reached");
-        if (!window->saveFrame(folder + "/" + name + "/" + step.picture + ".png"))
+        if (!step.act() || !Walker::settle()) return failed(step.picture, "could not be reached");
+        if (!walker.save(folder + "/" + name + "/" + step.picture + ".png"))
             return failed(step.picture, "could not be saved");
     }
     return true;

@@ -37,15 +37,20 @@ int main(int count, char** arguments) {
     // The assets stand beside the program's own folder.
     auto program = std::filesystem::read_symlink("/proc/self/exe");
     files::setAssetFolder(program.parent_path().parent_path() / "assets");
-    if (count == 3 && std::string_view(arguments[1]) == "--shots") return takeShots(arguments[2]);
+    const char* pictures = nullptr;
     for (int at = 1; at < count; at += 2) {
+        if (at + 1 < count && std::string_view(arguments[at]) == "--shots") {
+            pictures = arguments[at + 1];
+            continue;
+        }
         if (at + 1 < count && setBuildOption(arguments[at], arguments[at + 1])) continue;
         std::fputs(
-            "usage: run [--server HOST:PORT] [--signature-prefix TEXT] [--signature-suffix TEXT]\n"
-            "       run --shots FOLDER\n",
+            "usage: run [--shots FOLDER] [--server HOST:PORT] [--signature-prefix TEXT] [--signature-suffix "
+            "TEXT]\n",
             stderr);
         return 2;
     }
+    if (pictures) return takeShots(pictures);
     log::setEcho(true);
     return play();
 }

@@ -71,8 +71,10 @@ void MenuBar::onNodeLoaded() {
 
     ::setTouchPriority(kIconPriority, {_buttonIcon.get()});
     ::setTouchPriority(kButtonPriority, {_viewButton.get(), _leftButton.get(), _rightButton.get()});
-    for (Node* picture : {_maskLeft.get(), _rightMask.get(), _leftIcon.get(), _rightIcon.get()})
-        if (picture) picture->setZOrder(4);
+    // Over the menu, whose buttons reach below the arrows.
+    for (const Ref<Node>& node : std::initializer_list<Ref<Node>>{_maskLeft, _rightMask, _leftIcon, _rightIcon,
+                                                                  _leftButton, _rightButton})
+        if (node) node->setZOrder(4);
     if (_box) _dragArea = _box->boundingBox();
     showPage(1);
     changeButtonIcon();

@@ -657,6 +657,14 @@ TEST_F(MainSceneTest, PaymentsAndOtherNewsAreTold) {
     EXPECT_EQ(shown("97", "", ""), gameText("idCollision", ""));
     EXPECT_EQ(shown("51", "", ""), gameText("jobDown", ""));
     EXPECT_EQ(shown("27", "", ""), kNothing);
+    EXPECT_EQ(shown("9C", "The servers rest tonight.", ""), "The servers rest tonight.");
+    EXPECT_EQ(shown("9D", "600", ""), gameText("time_limit_prompt3", 600));
+    facade.m_szLoginName = "admiral";
+    EXPECT_EQ(shown("12", "", ""), gameText("bindSuccess", "admiral"));
+    EXPECT_EQ(shown("13", "", ""), gameText("changePasswordSuccess"));
+    player.m_strArenaInfo = "Rank 77";
+    reply("G1");
+    EXPECT_TRUE(findLabel(game->portMap(), "Rank 77"));
 }
 
 TEST_F(MainSceneTest, AnotherAccountLeadsBackToTheLogin) {

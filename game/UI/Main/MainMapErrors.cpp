@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kWorkshop = 6, kRefitYard = 7, kShipyard = 11, kSecondShipyard = 12, kStrengtheningYard = 13;
+constexpr int kWorkshop = 6, kRefitYard = 7, kShipyard = 11, kStrengtheningYard = 13;
 
 using Texts = std::initializer_list<std::string_view>;
 bool isOneOf(std::string_view text, const Texts& texts) {
@@ -94,17 +94,12 @@ void MainMapLayer_all::productionRefused(const Dict& error) {
     else if (areBarsVisible())
         refreshBuildings();
 
-    const char family = error.get("_Net_TransType")[0];
-    const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
-    if (family == '3') {
+    const std::string& id = error.get("_Net_TransType");
+    if (id.starts_with('3')) {
         readSelectedBuilding();
         refreshBuildingScreen(true);
-    } else if (family == '6') {
-        redrawBuildingScreen(kWorkshop);
-    } else if (family == '5') {
-        if (placeOf(building) == BuildingPlace::Yard && building != kWorkshop) redrawBuildingScreen(building);
-        if (building == kShipyard && m_iGuideStep == 7) guideTo(8);
     }
+    redrawProduction(id);
     if (m_bMenuDirty) refreshMenu();
 }
 
@@ -134,6 +129,15 @@ void MainMapLayer_all::refreshBuildings() {
 void MainMapLayer_all::redrawBuildingScreen(int number) {
     if (auto* screen = dynamic_cast<BuildingScreen*>(getChildByTag(kTagBuildingScreen + number)))
         screen->BuildRefresh();
+}
+
+// Requests that begin with 5 build ships, those with 6 items.
+void MainMapLayer_all::redrawProduction(std::string_view id) {
+    if (id.starts_with('6')) redrawBuildingScreen(kWorkshop);
+    if (!id.starts_with('5')) return;
+    const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
+    if (placeOf(building) == BuildingPlace::Yard && building != kWorkshop) redrawBuildingScreen(building);
+    if (building == kShipyard && m_iGuideStep == 7) guideTo(8);
 }
 
 void MainMapLayer_all::closeBuildingScreen(int number) {

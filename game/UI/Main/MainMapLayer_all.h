@@ -148,6 +148,7 @@ public:
     bool areBarsVisible() const;
 
 private:
+    void showArenaSign();
     void addZoomViews();
     void addStageView();
     void playMusic();
@@ -170,6 +171,10 @@ private:
     void jobFinished(const Dict& reply);
     void timedRefresh(const Dict& reply);
     void buildingReply(const Dict& reply);
+    void productionReply(const Dict& reply);
+    void accountChanged(const Dict& reply);
+    void systemMessage(const Dict& reply);
+    void chatStopped(const Dict& reply);
     void refreshMaps(std::string_view id);
     void taskRefused(const Dict& error);
     void productionRefused(const Dict& error);
@@ -179,6 +184,7 @@ private:
     void refreshBuildings();
     void refreshBuildingScreen(bool guides);
     void redrawBuildingScreen(int number);
+    void redrawProduction(std::string_view id);
     void closeBuildingScreen(int number);
 
     Node* barLayer() const { return getChildByTag(kTagBarLayer); }

@@ -8,6 +8,7 @@
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/CharacterBar.h"
+#include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Start/SetInvitation.h"
@@ -68,7 +69,12 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"31", "41", "51", "61"}, &MainMapLayer_all::jobFinished},
         {{"22"}, &MainMapLayer_all::timedRefresh},
         {{"30", "31", "32", "33", "34", "36"}, &MainMapLayer_all::buildingReply},
+        {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
+        {{"12", "13"}, &MainMapLayer_all::accountChanged},
+        {{"9C"}, &MainMapLayer_all::systemMessage},
+        {{"9D"}, &MainMapLayer_all::chatStopped},
         {{"14"}, [](MainMapLayer_all& scene, const Dict&) { SetInvitation::codeAccepted(&scene); }},
+        {{"G1", "G3"}, [](MainMapLayer_all& scene, const Dict&) { scene.showArenaSign(); }},
     };
 
     const Dict& reply = payload.dict();
@@ -165,6 +171,30 @@ void MainMapLayer_all::buildingReply(const Dict&) {
     if (building.number == kStrengtheningYard && building.level == 0 && !building.isBusy &&
         getChildByTag(kTagBuildingScreen + kStrengtheningYard))
         closeBuildingScreen(kStrengtheningYard);
+}
+
+void MainMapLayer_all::productionReply(const Dict& reply) { redrawProduction(reply.get("_Net_TransType")); }
+
+// From the settings, which show again after the notice.
+void MainMapLayer_all::accountChanged(const Dict& reply) {
+    if (reply.get("_Net_TransType") == "12") {
+        HelperX::gameCCLog(true, "绑定成功");
+        if (CharacterBar* bar = characterBar(); bar && m_bHudDirty) bar->RefreshResourceInfo();
+        const std::string& name = GameSysLoginInfo::sharedGameSysLoginInfo()->m_szLoginName;
+        onCreateErrNode(gameText("bindSuccess", name), kNoticeSettings);
+    } else {
+        HelperX::gameCCLog(true, "修改密码成功");
+        onCreateErrNode(gameText("changePasswordSuccess"), kNoticeSettings);
+    }
+}
+
+void MainMapLayer_all::systemMessage(const Dict& reply) {
+    onCreateErrNode(reply.get("_RetStr"), 1);
+    if (MainMap* map = portMap(); map && isPortVisible()) map->RefreshPortBulidingAll();
+}
+
+void MainMapLayer_all::chatStopped(const Dict& reply) {
+    onCreateErrNode(gameText("time_limit_prompt3", std::atoi(reply.get("_RetStr").c_str())), 1);
 }
 
 void MainMapLayer_all::backToLogin() {

@@ -193,8 +193,14 @@ void MainMapLayer_all::onNodeLoaded() {
         facade().m_iFollowStep = 3;
         NoticeShowType();
     }
-    const std::string& arena = GamePlayerInfo::sharedGamePlayerInfo()->m_strArenaInfo;
-    if (MainMap* map = portMap()) map->setArenaInfo(arena.size() > 2, arena.size() > 2 ? arena.c_str() : "");
+    showArenaSign();
+}
+
+// The player's place in the arena, once he has one.
+void MainMapLayer_all::showArenaSign() {
+    const std::string& text = GamePlayerInfo::sharedGamePlayerInfo()->m_strArenaInfo;
+    const bool known = text.size() > 2;
+    if (MainMap* map = portMap()) map->setArenaInfo(known, known ? text.c_str() : "");
 }
 
 void MainMapLayer_all::onEnterTransitionDidFinish() {

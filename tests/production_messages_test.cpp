@@ -339,6 +339,13 @@ TEST_F(ProductionMessagesTest, TheBagLosesAnItemWithItsLastPiece) {
     EXPECT_EQ(player.playerPropInfo.emptiedPosition, position);
 }
 
+TEST_F(ProductionMessagesTest, ABoostLastsItsWholeTimeLongAfterTheLogin) {
+    clock::advance(4 * 3600);
+    EXPECT_EQ(answer("0" + write.items() + write.buffs() + write.resources(), "00", "63"), "00");
+    EXPECT_EQ(player.secondsLeft(player.playerBufferInfo.get_metalBufferTime()),
+              other.playerBufferInfo.get_metalBufferTime());
+}
+
 TEST_F(ProductionMessagesTest, OldServersSendNarrowRecords) {
     const PlayerRecordWriter old(other, false);
     setDataVersion("112");

@@ -9,13 +9,12 @@
 namespace {
 
 constexpr long long kCooling = 600;  // seconds between two challenges
-constexpr int kFleetSlots = 6;
 
 long long epochSeconds(const std::string& text) { return std::clamp(readLong(text), 0LL, 9'999'999'999LL); }
 
 bool readFleet(GamePlayerFleet& fleet, std::string_view text) {
     RecordCutter cut(text);
-    for (int slot = 1; slot <= kFleetSlots; ++slot) {
+    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
         int ship = cut.digits(2);
         fleet.setDiverErurQuantity(slot, ship, cut.digits(3));
     }
@@ -37,8 +36,7 @@ int GamePlayerArena::getGamePlayerArenaFromString(std::string_view text) {
     if (own.size() < 7 || !readFleet(next.defendFleet, own[5])) return -1;
 
     GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
-    next.entries[0] = {player->m_strNickName, readNumber(own[1]),
-                       readNumber(player->playerCommanderInfo.getCommanderLevel())};
+    next.entries[0] = {player->m_strNickName, readNumber(own[1]), player->playerCommanderInfo.level};
     next.fightCount = readNumber(own[2]);
     next.fightCountMax = player->getPlayerVipLevel() + 5;
     next.yesterdayRank = readNumber(own[3]);

@@ -41,9 +41,7 @@ public:
     int UpgradeCommandLevel();
 
     // What the levels give and ask for.
-    int getleadershipNumber() const {
-        return leadershipBase() + leadershipBonus();
-    }  // ships in a fleet's slot
+    int getleadershipNumber() const { return leadershipBase() + leadershipBonus(); }  // ships in a slot
     int leadershipBase() const;
     int leadershipBonus() const;
     int experienceNeeded() const;  // for the next level

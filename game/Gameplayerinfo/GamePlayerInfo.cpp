@@ -97,6 +97,13 @@ int GamePlayerInfo::secondsLeft(int whenRead) const {
     return boundedSum(whenRead, m_lParseTime - clock::now());
 }
 
+int GamePlayerInfo::readBuffs(std::string_view record) {
+    if (playerBufferInfo.getBufferInfoFromNetString(record) != 0) return -1;
+    for (int& seconds : playerBufferInfo.seconds)
+        if (seconds > 0) seconds = boundedSum(seconds, clock::now() - m_lParseTime);
+    return 0;
+}
+
 long long GamePlayerInfo::localTime(long long serverTime) const {
     return serverTime - (m_lUpdateTime - m_lParseTime);
 }

@@ -72,6 +72,7 @@ public:
 
     // The player record tells the seconds that jobs and buffs have left, and fleets go by the server's clock.
     int secondsLeft(int whenRead) const;              // of them now; below 0 when they are over
+    int readBuffs(std::string_view record);           // that come by themselves, with the seconds left now
     long long localTime(long long serverTime) const;  // of the device's clock
     int setUpdateTime(long long time);
     long long getUpdateTime() const { return m_lUpdateTime; }

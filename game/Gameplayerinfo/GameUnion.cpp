@@ -65,8 +65,6 @@ int GameUnion::set(std::string& held, std::string_view text) {
     return 0;
 }
 
-std::string GameUnion::int2str(int number) { return formatText("%d", number); }
-
 int GameUnion::initUnionWithData(std::string_view id, std::string_view name, std::string_view leader,
                                  std::string_view memberCount, std::string_view exp, std::string_view level,
                                  std::string_view skillLevels, std::string_view places,
@@ -252,6 +250,7 @@ int GameUnion::AddNewMemberInfoToMemberList(std::string_view duty, std::string_v
     setMembers(members);
     return 0;
 }
+
 int GameUnion::AddMemberInfoToMemberList_Tmp(std::string_view duty, std::string_view name,
                                              std::string_view level, std::string_view power,
                                              std::string_view time, std::string_view donation) {

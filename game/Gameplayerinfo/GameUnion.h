@@ -91,7 +91,7 @@ public:
     int Update_Fighting_MemberInfoToMemberList(std::string_view name, int level, int power);
     int reCaluBattleUnion();
 
-    static std::string int2str(int number);
+    static std::string int2str(int number) { return std::to_string(number); }
 
 private:
     static int set(std::string& held, std::string_view text);

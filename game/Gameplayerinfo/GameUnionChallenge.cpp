@@ -73,5 +73,3 @@ int GameUnionChallenge::setEliteFlags(int stage, int state) {
 int GameUnionChallenge::getEliteFlags(int stage) const {
     return isStage(stage) ? readNumber(m_strStages.substr(stageAt(stage), 1)) : -1;
 }
-
-std::string GameUnionChallenge::int2str(int number) { return formatText("%d", number); }

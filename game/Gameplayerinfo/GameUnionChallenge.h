@@ -24,7 +24,7 @@ public:
     int setEliteFlags(int stage, int state);
     int getEliteFlags(int stage) const;
 
-    static std::string int2str(int number);
+    static std::string int2str(int number) { return std::to_string(number); }
 
 private:
     GameTime m_C_Time;

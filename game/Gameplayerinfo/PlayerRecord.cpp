@@ -79,7 +79,8 @@ int PlayerRecord::read(std::string_view record, bool isNew) {
     std::string ships = cut.until("*");
     if (!cut.fits()) return refuse(__LINE__);
     if (playerShipInfo.getShipInfoFromNetStringNew(ships, variant) != 0)
-        return refuse(__LINE__, " unpack playerShipInfo err.the length of DBString is Error!");
+        return refuse(__LINE__,
+                      isOld ? kWrongLength : " unpack playerShipInfo err.the length of DBString is Error!");
 
     auto slice = [&](std::string_view name, int oldWidth, int newWidth) {
         std::string_view text = cut.view(isOld ? oldWidth : newWidth);

@@ -17,9 +17,7 @@ constexpr SectionForm kForms[] = {
          return player.playerPropInfo.getPropInfoFromNetString(text);
      }},
     {RecordSection::Buffs, 77, 91,
-     [](GamePlayerInfo& player, std::string_view text) {
-         return player.playerBufferInfo.getBufferInfoFromNetString(text);
-     }},
+     [](GamePlayerInfo& player, std::string_view text) { return player.readBuffs(text); }},
     {RecordSection::Commander, 64, 74,
      [](GamePlayerInfo& player, std::string_view text) {
          return player.playerCommanderInfo.getCommanderInfoFromNetString(text);

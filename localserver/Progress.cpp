@@ -174,6 +174,8 @@ void letTimePass(GamePlayerInfo& player, const Realm& realm) {
     }
     if (clock::localTime(now).tm_yday != day) beginDay(player);
     player.Calculated_on_basic_data();
+    GameBattleship fleet;
+    fleet.Calculationg_MAX_Battle_Fleet();
     int& strongest = player.playerCommanderInfo.maximumBattle;
-    strongest = std::max(strongest, GameBattleship().Calculationg_MAX_Battle_Fleet());
+    strongest = std::max(strongest, fleet.power());
 }

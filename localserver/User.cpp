@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
+#include "localserver/Progress.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
 
@@ -121,7 +122,7 @@ Answer createRole(Request& request) {
     player.playerTaskInfo.limit = 200;
     offerDailyTasks(player);
     settleDown(player, request.realm.islands);
-    player.Calculated_on_basic_data();
+    letTimePass(player, request.realm);
     request.island.name = name;
     request.island.guideStep = "99";
     request.island.loginDay = "1";

@@ -43,6 +43,9 @@ TEST_F(BattlePowerTest, EachSlotTakesTheStrongestStackThatIsLeft) {
     ASSERT_EQ(player().playerCommanderInfo.getleadershipNumber(), 5);
     EXPECT_EQ(strongest({}), Fleet(6, {28, 0}));
     EXPECT_EQ(strongest({{3, 12}}), (Fleet{{3, 5}, {3, 5}, {3, 2}, {28, 0}, {28, 0}, {28, 0}}));
+    GameBattleship fleet;
+    fleet.Calculationg_MAX_Battle_Fleet();
+    EXPECT_EQ(fleet.power(), 12 * 12);
     EXPECT_EQ(strongest({{3, 0}, {1, 3}, {2, 1}}),
               (Fleet{{2, 1}, {1, 3}, {28, 0}, {28, 0}, {28, 0}, {28, 0}}))
         << "of equal stacks the later ship goes first";

@@ -108,6 +108,7 @@ TEST_F(LocalServerTest, APasswordOpensTheAccountThatItWasBoundTo) {
 
 TEST_F(LocalServerTest, WorkCostsWhatTheTablesSayAndEndsByItself) {
     signIn("000000first", "Captain One");
+    EXPECT_GT(model.playerCommanderInfo.maximumBattle, 0) << "the first ships are there";
     const auto before = model.playerResourcesInfo.amounts;
     EXPECT_EQ(play("30", {"16", "1", "1"}), "00");  // a metal factory on a free plot
     const int row = BuildingCostTable.row(1, 0);

@@ -40,7 +40,7 @@ int GameBattleship::Calculationg_MAX_Battle_Fleet() {
         int best = 0;
         for (int i = 1; i < kShipIndexes; ++i)
             if (stackPower(i) >= stackPower(best)) best = i;
-        _slots[slot] = {best + 1, std::min(ships[best], most)};
+        _slots[slot] = {best + 1, std::min(ships[best], most), stackPower(best)};
         ships[best] -= _slots[slot].ships;
         HelperX::gameCCLog(true, "第%d站位船只[%d]数量[%d]", slot + 1, _slots[slot].shipIndex,
                            _slots[slot].ships);
@@ -54,4 +54,10 @@ int GameBattleship::get_iShipID(int slot) const {
 
 int GameBattleship::get_iShipQuantity(int slot) const {
     return slot < 1 || slot > 6 ? -1 : _slots[slot - 1].ships;
+}
+
+int GameBattleship::power() const {
+    int sum = 0;
+    for (const Slot& slot : _slots) sum += slot.power;
+    return sum;
 }

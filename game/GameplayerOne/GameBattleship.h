@@ -11,6 +11,7 @@ public:
     // Of slots 1 to 6, -1 for another one. A slot with 0 ships is empty, whatever its index says.
     int get_iShipID(int slot) const;  // ship index
     int get_iShipQuantity(int slot) const;
+    int power() const;  // of the whole fleet
 
     // Power of one ship, from the strength that it has by itself and the levels that serve it.
     static int CalculationgBattleOneship(int index, float baseAttack, int attackTechnology,
@@ -22,6 +23,7 @@ private:
     struct Slot {
         int shipIndex = 0;
         int ships = 0;
+        int power = 0;
     };
     std::array<Slot, 6> _slots;
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "game/battle/BattleRandomTable.h"
 #include "game/battle/GamePKReplay.h"
+#include "game/core/HelperX.h"
 
 // The fight: rounds, targets and damage. Every draw has its place in the order; one more or one less anywhere
 // changes all that follows.
@@ -67,6 +68,7 @@ int GamePKReplay::getRandomFromStatic(int index) {
 void GamePKReplay::fightWithFighterInfo(int first) {
     m_bFightOver = false;
     winFlag = std::to_string(winnerOfFight(first == 1 ? 1 : 2));
+    HelperX::gameCCLog(true, "winFlag2[%s]", winFlag);
 }
 
 int GamePKReplay::winnerOfFight(int first) {

@@ -82,31 +82,39 @@ int PlayerRecord::read(std::string_view record, bool isNew) {
         return refuse(__LINE__,
                       isOld ? kWrongLength : " unpack playerShipInfo err.the length of DBString is Error!");
 
+    if (readSlices(cut, variant, isNew) != 0) return refuse(__LINE__);
+    if (readPrompts(cut, isNew) != 0) return -1;
+    if (isNew && isOld) m_strRecordVersion = "2";
+    return 0;
+}
+
+int PlayerRecord::readSlices(RecordCutter& cut, int variant, bool isNew) {
+    bool isOld = variant == kOldLayout;
     auto slice = [&](std::string_view name, int oldWidth, int newWidth) {
         std::string_view text = cut.view(isOld ? oldWidth : newWidth);
         if (isNew) HelperX::gameCCLog(true, "%s[%s]", name, text);
         return text;
     };
-    if (playerWorkingInfo.getWorkingInfoFromNetStringNew(slice("playerWorkingInfo", 225, 262), variant) ||
-        playerBufferInfo.getBufferInfoFromNetStringNew(slice("playerBufferInfo", 77, 91), variant) ||
-        playerPropInfo.getPropInfoFromNetStringNew(slice("playerPropInfo", 108, 219), variant) ||
-        playerCommanderInfo.getCommanderInfoFromNetStringNew(slice("playerCommanderInfo", 64, 74), variant) ||
-        playerTaskInfo.getTaskInfoFromNetStringNew(slice("playerTaskInfo", 85, 89), variant) ||
-        playerGiftInfo.getGiftInfoFromNetString(slice("playerGiftInfo", 4, 4)) ||
-        m_C_PlayerConfigInfo.getConfigInfoFromNetString(slice("m_C_PlayerConfigInfo", 5, 5)) ||
-        m_C_PlayerUnionInfo.getPlayerUnionInfoFromString(slice("m_C_PlayerUnionInfo", 58, 58)) ||
-        (!isOld && m_c_PlayerConters.getContersFromNetString(slice("m_c_PlayerConters", 0, 30), variant)))
-        return refuse(__LINE__);
+    return playerWorkingInfo.getWorkingInfoFromNetStringNew(slice("playerWorkingInfo", 225, 262), variant) ||
+           playerBufferInfo.getBufferInfoFromNetStringNew(slice("playerBufferInfo", 77, 91), variant) ||
+           playerPropInfo.getPropInfoFromNetStringNew(slice("playerPropInfo", 108, 219), variant) ||
+           playerCommanderInfo.getCommanderInfoFromNetStringNew(slice("playerCommanderInfo", 64, 74),
+                                                                variant) ||
+           playerTaskInfo.getTaskInfoFromNetStringNew(slice("playerTaskInfo", 85, 89), variant) ||
+           playerGiftInfo.getGiftInfoFromNetString(slice("playerGiftInfo", 4, 4)) ||
+           m_C_PlayerConfigInfo.getConfigInfoFromNetString(slice("m_C_PlayerConfigInfo", 5, 5)) ||
+           m_C_PlayerUnionInfo.getPlayerUnionInfoFromString(slice("m_C_PlayerUnionInfo", 58, 58)) ||
+           (!isOld && m_c_PlayerConters.getContersFromNetString(slice("m_c_PlayerConters", 0, 30), variant));
+}
 
+// A record may end without them.
+int PlayerRecord::readPrompts(RecordCutter& cut, bool isNew) {
     m_iMsgQuantity = 0;
     m_strMsgBuffer.clear();
-    if (cut.left() >= 2) {
-        m_arrScoutReport.clear();
-        m_iMsgQuantity = std::max(cut.digits(2), 0);
-        if (isNew) HelperX::gameCCLog(true, "m_iMsgQuantity[%d]", m_iMsgQuantity);
-        m_strMsgBuffer = cut.text(3 * m_iMsgQuantity);
-        if (!cut.fits()) return -1;
-    }
-    if (isNew && isOld) m_strRecordVersion = "2";
-    return 0;
+    if (cut.left() < 2) return 0;
+    m_arrScoutReport.clear();
+    m_iMsgQuantity = std::max(cut.digits(2), 0);
+    if (isNew) HelperX::gameCCLog(true, "m_iMsgQuantity[%d]", m_iMsgQuantity);
+    m_strMsgBuffer = cut.text(3 * m_iMsgQuantity);
+    return cut.fits() ? 0 : -1;
 }

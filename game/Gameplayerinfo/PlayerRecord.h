@@ -61,4 +61,6 @@ struct PlayerRecord {
 
 private:
     void readHead(RecordCutter& cut);
+    int readSlices(RecordCutter& cut, int variant, bool isNew);
+    int readPrompts(RecordCutter& cut, bool isNew);
 };

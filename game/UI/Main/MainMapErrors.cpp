@@ -133,10 +133,16 @@ void MainMapLayer_all::redrawBuildingScreen(int number) {
 
 // Requests that begin with 5 build ships, those with 6 items.
 void MainMapLayer_all::redrawProduction(std::string_view id) {
-    if (id.starts_with('6')) redrawBuildingScreen(kWorkshop);
+    if (id.starts_with('6')) {
+        HelperX::gameCCLog(true, "刷新制造中心");
+        redrawBuildingScreen(kWorkshop);
+    }
     if (!id.starts_with('5')) return;
     const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
-    if (placeOf(building) == BuildingPlace::Yard && building != kWorkshop) redrawBuildingScreen(building);
+    if (placeOf(building) == BuildingPlace::Yard && building != kWorkshop) {
+        HelperX::gameCCLog(true, "刷新船坞 %d", building);
+        redrawBuildingScreen(building);
+    }
     if (building == kShipyard && m_iGuideStep == 7) guideTo(8);
 }
 

@@ -126,7 +126,7 @@ std::string PlayerRecordWriter::commander() const {
                           field(commander.energy, 2) + field(commander.energyTimer, 4) +
                           field(commander.popularityLevel, 2) + field(commander.popularity, 4) +
                           field(commander.maximumBattle, 7) + field(commander.honours, 6);
-    written += !_isNew && commander.energyPurchases == 10 ? "A" : field(commander.energyPurchases, 1);
+    written += commander.energyPurchases == 10 ? "A" : field(commander.energyPurchases, 1);
     written += field(commander.leadershipLevel, 2) + field(commander.rank, 2);
     for (int skill : commander.skills) written += field(skill, 2);
     written += field(commander.popularityBought, 1);

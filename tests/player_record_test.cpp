@@ -104,7 +104,7 @@ TEST_F(PlayerRecordTest, TheCommanderStandsInHisPlaces) {
     EXPECT_EQ(old(21, "1234567").getMAXBattle(), 1'234'567);
     EXPECT_EQ(read(30, "000123").getHonoursDegree(), 123);
     EXPECT_EQ(old(34, "A").getcommanderEnergyBuyCount(), 10);
-    EXPECT_EQ(read(36, "A").getcommanderEnergyBuyCount(), 0);
+    EXPECT_EQ(read(36, "A").getcommanderEnergyBuyCount(), 10) << "else the day's limit would never be met";
     EXPECT_EQ(read(37, "15").getleadershipLevel(), 15);
     EXPECT_EQ(old(37, "00").getCommanderRank(), "01");
     EXPECT_EQ(old(61, "08").get_commanderSkillLevel(12), 8);

@@ -64,7 +64,7 @@ int GamePlayerCommanderInfo::getCommanderInfoFromNetStringNew(std::string_view r
     maximumBattle = cut.digits(7);
     honours = cut.digits(6);
     std::string_view purchases = cut.view(1);
-    energyPurchases = isOld && purchases == "A" ? 10 : readNumber(purchases);
+    energyPurchases = purchases == "A" ? 10 : readNumber(purchases);
     leadershipLevel = cut.digits(2);
     rank = cut.digits(2);
     for (int& skill : skills) skill = cut.digits(2);

@@ -563,6 +563,12 @@ TEST_F(MainSceneTest, ATapOpensABuildingAndADragDoesNot) {
     EXPECT_FALSE(logged("Zhihuizhongxin_Layer.ccbi"));
     const Point way = building(3)->toWorldSpace({}) - before;
     EXPECT_LT(way.x, -20) << "the port follows the finger";
+
+    auto* port = dynamic_cast<GameZoomLayer2*>(child(kTagPortZoom));
+    port->setContentOffsetPos(port->getContentOffsetPos() + Point{113, 1080} - building(1)->toWorldSpace({}));
+    log::take();
+    stage.tap({113, 1080});
+    EXPECT_FALSE(logged("Zhihuizhongxin_Layer.ccbi")) << "it lies behind the top bar";
 }
 
 // --- Bars

@@ -673,6 +673,27 @@ TEST_F(MainSceneTest, PaymentsAndOtherNewsAreTold) {
     EXPECT_TRUE(findLabel(game->portMap(), "Rank 77"));
 }
 
+TEST_F(MainSceneTest, NothingThatArrivesHarmsTheScene) {
+    static constexpr std::string_view kLetters = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    for (int view : {kMapPort, kMapPlanet, kMapHideAll}) {
+        game->SetShowState(view != kMapHideAll);
+        game->MainMapRefresh(view);
+        for (char first : kLetters) {
+            for (char second : kLetters) {
+                const std::string id{first, second};
+                reply(id.c_str());
+                for (const char* code : {"", "01", "25", "D6"}) error(id.c_str(), code);
+            }
+            stage.step();
+        }
+        stage.step(3);
+    }
+    post(notification::mainReply, {});
+    post(notification::mainError, "spoilt");
+    game->MainMapRefresh(kMapRestore);
+    EXPECT_TRUE(game->isPortVisible());
+}
+
 TEST_F(MainSceneTest, AnotherAccountLeadsBackToTheLogin) {
     Ref<MainMapLayer_all> left = game;
     reply("970");

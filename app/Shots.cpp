@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <thread>
 #include <vector>
 
@@ -18,6 +19,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/Files.h"
 #include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/StartScreens.h"
@@ -52,18 +54,26 @@ public:
         return waitFor([] { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_bNetBusy; }) &&
                (wait(0.5f), true);
     }
-    static bool tap(Point where) {
+    static void press(Point where) {
         TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
         touches->began(0, where);
         wait(2 * kFrame);
         touches->ended(0, where);
+        wait(kFrame);
+    }
+    static bool tap(Point where) {
+        press(where);
         return settle();
     }
-    // Taps on the words under the key, or so far beside them.
-    static bool tap(std::string_view key, Point beside = {}) {
+    // Where the words under the key stand, once they do; taps on them, or so far beside them.
+    static std::optional<Point> placeOf(std::string_view key) {
         const Node* words = nullptr;
-        return waitFor([&] { return (words = find(*scene(), gameText(key))); }) &&
-               tap(middle(words) + beside);
+        if (!waitFor([&] { return (words = find(*scene(), gameText(key))); })) return {};
+        return middle(words);
+    }
+    static bool tap(std::string_view key, Point beside = {}) {
+        const std::optional<Point> place = placeOf(key);
+        return place && tap(*place + beside);
     }
     // The root of the scene that stands, if it is this one.
     template <class T>
@@ -98,10 +108,11 @@ private:
 };
 
 // One screen after the other: what leads there, and the name of its picture, which is taken when the screen
-// has settled and no request is in flight.
+// has settled and no request is in flight; at once where it does not last.
 struct Step {
     const char* picture;
     std::function<bool()> act;
+    bool lasts = true;
 };
 
 // What has a picture instead of words, counted from the window's upper right corner or its middle.
@@ -118,6 +129,11 @@ Point fromMiddle(Point place) {
 
 HomeLayer* home() { return Walker::root<HomeLayer>(kTagHomeLayer); }
 
+bool isLoading() {
+    const auto& roots = Director::sharedDirector()->runningScene()->children();
+    return !roots.empty() && dynamic_cast<GameLoadingScene*>(roots.front().get());
+}
+
 const std::vector<Step> kSteps = {
     // From nothing into the port.
     {"first-scene", [] { return Walker::waitFor(home) && Walker::waitFor(Walker::hasServers); }},
@@ -129,11 +145,14 @@ const std::vector<Step> kSteps = {
                 Walker::waitFor([] { return home()->getChildByTag(kTagNewRole); }) &&
                 Walker::tap("randomRole");
      }},
-    {"port",
+    {"loading",
      [] {
-         return Walker::tap("createRole") &&
-                Walker::waitFor([] { return Walker::root<Node>(kTagMainScene); });
-     }},
+         const std::optional<Point> button = Walker::placeOf("createRole");
+         if (button) Walker::press(*button);
+         return button && Walker::waitFor(isLoading);
+     },
+     false},
+    {"port", [] { return Walker::waitFor([] { return Walker::root<Node>(kTagMainScene); }); }},
 
     // The settings and the help.
     {"settings", [] { return Walker::tap(kMenuArrow) && Walker::tap("mainOpt", kAboveCaption); }},
@@ -184,7 +203,8 @@ bool walk(const Setting& setting, const std::string& folder) {
     srand48(setting.height + setting.number);  // and goes by a name of his own
     Walker walker(*window);
     for (const Step& step : kSteps) {
-        if (!step.act() || !Walker::settle()) return failed(step.picture, "could not be reached");
+        if (!step.act() || (step.lasts && !Walker::settle()))
+            return failed(step.picture, "could not be reached");
         if (!walker.save(folder + "/" + name + "/" + step.picture + ".png"))
             return failed(step.picture, "could not be saved");
     }

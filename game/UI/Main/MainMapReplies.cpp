@@ -4,13 +4,13 @@
 #include <initializer_list>
 
 #include "engine/scene/Director.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/CharacterBar.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/SetInvitation.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
@@ -202,9 +202,5 @@ void MainMapLayer_all::backToLogin() {
     cleanNotify();
     cleanButtonNotify();
     GameSysLoginInfo::sharedGameSysLoginInfo()->m_bSdkReLogin = true;
-    auto scene = Scene::create();
-    if (Ref<Node> home =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeLayer.ccbi", scene.get()))
-        scene->addChild(home.get());
-    Director::sharedDirector()->replaceScene(scene);
+    Director::sharedDirector()->replaceScene(HomeLayer::scene());
 }

@@ -25,7 +25,7 @@ public:
 protected:
     // The window through which the rows are seen.
     bool buildList(Rect view);
-    // Takes the old rows away and makes room for so many. The first one shows at the top.
+    // Takes the old rows away and makes room for so many, of which the last ones show.
     void makeRoom(int rows, float rowHeight);
     void addRow(Node* row, int index, float rowHeight);
 

@@ -286,14 +286,27 @@ TEST_F(Facade, FetchesWhatHasCome) {
     EXPECT_EQ(sent(), "26|A123456789");
 }
 
-TEST_F(Facade, ARefreshAfterTheBackgroundFetchesTheFleetsToo) {
-    facade.m_iFollowStep = 2;
-    EXPECT_EQ(answer("broken", "00", "22"), "96");
-    EXPECT_EQ(jobs(), Texts{});
-    const PlayerRecord fresh;
-    EXPECT_EQ(answer(PlayerRecordWriter(fresh, true).record(), "00", "22"), "00");
-    EXPECT_EQ(jobs(), Texts{"80 in 1"});
-    EXPECT_EQ(facade.m_iFollowStep, 0);
+// After the background, and on a way into the game that a lost reply has broken off.
+TEST_F(Facade, ARefreshLeadsOn) {
+    const std::string record = PlayerRecordWriter(PlayerRecord(), true).record();
+    const std::string fleets = "1800000000" + PlayerRecordWriter(PlayerRecord(), true).fleets({}) + "**" +
+                               PlayerRecordWriter(PlayerRecord(), true).ships();
+    GameSysMsgInfo& timed = *GameSysMsgInfo::sharedGameSysMsgInfo();
+    for (auto [step, next] : {std::pair{0, ""}, {1, "78"}, {2, "26"}, {3, "78"}}) {
+        SCOPED_TRACE(step);
+        facade.m_iFollowStep = step;
+        EXPECT_EQ(answer("broken", "00", "22"), "96");
+        EXPECT_EQ(jobs(), Texts{});
+        EXPECT_EQ(answer(record, "00", "22"), "00");
+        EXPECT_EQ(jobs(), step ? Texts{"80 in 1"} : Texts{});
+        clock::advance(2);
+        player.m_strPlayerID = "A123456789";
+        timed.msgSendscheduleUpdate(0);
+        EXPECT_EQ(sent().substr(0, 2), step ? "80" : "");
+        if (step == 0) continue;
+        EXPECT_EQ(answer(fleets), "00");
+        EXPECT_EQ(sent().substr(0, 2), next);
+    }
 }
 
 // --- The phone and the channel.
@@ -473,6 +486,14 @@ TEST_F(Gateway, AsksForTheServersOnceMoreByName) {
     EXPECT_FALSE(facade.m_bNetBusy);
 }
 
+TEST_F(Gateway, AGivenUpListLeavesTheWayToTheGameServer) {
+    buildSettings().listServicePort = "1";
+    ASSERT_EQ(facade.ServergetPayList("1"), 0);
+    facade.openSocket();
+    ASSERT_EQ(facade.UserCheckLine27(), 0);
+    EXPECT_EQ(atServer(), "27");
+}
+
 // --- Launch, background and return.
 
 TEST(Launch, ChoosesTheDesignByTheWindow) {
@@ -519,6 +540,9 @@ TEST_F(Lifecycle, ComesBackUpToDate) {
     EXPECT_EQ(facade.m_iFollowStep, 2);
     EXPECT_EQ(jobs(), (Texts{"90 in 5", "22 in 1"}));
     EXPECT_EQ(GameSysMsgInfo::sharedGameSysMsgInfo()->m_lForegroundTime, clock::now());
+    facade.m_iFollowStep = 3;
+    game.applicationWillEnterForeground();
+    EXPECT_EQ(facade.m_iFollowStep, 3) << "the way into the game goes on";
 }
 
 TEST_F(Lifecycle, ComesBackToTheFirstScene) {

@@ -85,7 +85,8 @@ TEST_F(Jobs, FinishedWorkIsToldOnceAndSettledWhenTheLineIsFree) {
     const struct {
         const char *id, *retry, *sent;
     } cases[] = {{"705", "34+5", "34"}, {"613", "34+5", "34"}, {"112", "36+5", "36"},
-                 {"528", "36+5", "36"}, {"401", "36+5", "36"}, {"26", "26+2", "26"}};
+                 {"528", "36+5", "36"}, {"401", "36+5", "36"}, {"26", "26+2", "26"},
+                 {"22", "22+2", "22"}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.id);
         facade.m_bNetBusy = true;
@@ -264,6 +265,7 @@ TEST_F(Jobs, FleetsAreAwaited) {
     sail(5, 200);
     sail(4, -31);
     sail(2, -30);
+    sail(6, -40);
     clock::advance(10);
     facade.UsermakeShipMassage();
     EXPECT_EQ(waiting(), "801+95 803+195");
@@ -274,7 +276,7 @@ TEST_F(Jobs, FleetsAreAwaited) {
 
     facade.m_iFollowStep = 1;  // the player is entering the game
     facade.UsermakeShipMassage();
-    EXPECT_EQ(waiting(), "904+6 801+95 803+195");
+    EXPECT_EQ(waiting(), "904+6 906+11 801+95 803+195") << "the line carries one request at a time";
     const auto overdue = std::find_if(jobs.m_pJobs.begin(), jobs.m_pJobs.end(),
                                       [](const SysMsgJob& job) { return job.msgID == "904"; });
     EXPECT_EQ(overdue->data, "4");

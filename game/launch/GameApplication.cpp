@@ -84,6 +84,8 @@ void GameApplication::applicationWillEnterForeground() {
 
     GameLongSocket::sharedGameLongSocket()->clearLastActivity();
     jobs->addSysMsg("90", "", "", 5);
-    GameSysLoginInfo::sharedGameSysLoginInfo()->m_iFollowStep = 2;  // the fleets follow the player record
     jobs->addSysMsg("22", "", "", 1);
+    // The fleets and the alarms follow the player record, unless the way into the game still leads there.
+    int& step = GameSysLoginInfo::sharedGameSysLoginInfo()->m_iFollowStep;
+    if (step == 0) step = 2;
 }

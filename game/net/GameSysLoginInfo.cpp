@@ -70,7 +70,8 @@ void save(std::string_view key, std::string_view text) {
 // What nobody has asked for shows no wait lock and no error.
 bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
 bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
-bool isSecret(std::string_view id) { return carriesPassword(id) || id == "10"; }
+// Accounts and devices stay out of the log.
+bool isSecret(std::string_view id) { return carriesPassword(id) || isOneOf(id, {"10", "14", "P0"}); }
 
 // The server has started or ended a job: the player record is fetched again, or finished work settled.
 void queueRefresh(std::string_view id, int chainStep) {
@@ -270,7 +271,6 @@ void GameSysLoginInfo::postFailure(const std::string& id, const std::string& cod
                 ServergetPayListDNS(m_strTransArg3);
             return;
         }
-        pointAtGameServer();
         if (id == "01") queueNotification(notification::serverListError, code);
         queueNotification(notification::mainError, error);
         return queueNotification(notification::homeError, error);

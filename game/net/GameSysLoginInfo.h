@@ -175,7 +175,7 @@ public:
     int UsergetPlayerinfo22(int mode);  // the player record anew
     int UserGetMailAndFightFlag();      // 24: what has come meanwhile
     int UserSetGuideStep(int step);
-    int UserGetAlarm26();  // attacks on the way
+    int UserGetAlarm26(int mode = 0);  // attacks on the way; with mode 2 the derived values follow them
     int UserCheckLine27();
     int UserCheckComplete34();   // settles finished buildings and items
     int UserUpdateComplete36();  // settles finished research and ships

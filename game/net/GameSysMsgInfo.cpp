@@ -95,15 +95,7 @@ int passTypedText(const SysMsgJob& job) {
     return 0;
 }
 
-// The request has an argument of its own; screens go on reading that of the player's last one.
-int fetchAlarms(const SysMsgJob&) {
-    const RequestArguments held = facade();
-    facade().m_iTransArg1 = 0;
-    const int result = facade().UserGetAlarm26();
-    static_cast<RequestArguments&>(facade()) = held;
-    return result;
-}
-
+int fetchAlarms(const SysMsgJob&) { return facade().UserGetAlarm26(); }
 int fetchFleets(const SysMsgJob&) { return facade().ShipPK80(); }
 int settleBuildings(const SysMsgJob&) { return facade().UserCheckComplete34(); }
 int settleShips(const SysMsgJob&) { return facade().UserUpdateComplete36(); }
@@ -122,7 +114,8 @@ struct Action {
     int seconds = 0;
 };
 constexpr Action kActions[] = {
-    {22, 22, [](const SysMsgJob& job) { return facade().UsergetPlayerinfo22(readNumber(job.data)); }},
+    {22, 22, [](const SysMsgJob& job) { return facade().UsergetPlayerinfo22(readNumber(job.data)); }, "22",
+     2},
     {26, 26, fetchAlarms, "26", 2},
     {34, 34, settleBuildings, "34", 5},
     {36, 36, settleShips, "36", 5},

@@ -74,12 +74,12 @@ void GameSysLoginInfo::UsercleanAllMassage() {
     jobs().deleteAllSysBuildingMsg();
 }
 
-// Kinds 1 and 2 arrive somewhere, 3 stays there, 4 to 6 sail home. A fleet that should have been there long
-// ago is settled while the player enters the game.
+// Kinds 1 and 2 arrive somewhere, 3 stays there, 4 to 6 sail home. Fleets that should have been there long ago
+// are settled one after the other while the player enters the game.
 void GameSysLoginInfo::UsermakeShipMassage() {
     constexpr int kStays = 3, kFirstHomeward = 4, kLast = 6;
     constexpr int kMargin = 4, kOverdue = 30;  // seconds
-    int number = 0;
+    int number = 0, overdue = 0;
     for (const GamePlayerFleet& fleet : player().m_C_PlayerShipInfoPK.fleets()) {
         ++number;
         const int kind = fleet.m_iPKType;
@@ -92,7 +92,7 @@ void GameSysLoginInfo::UsermakeShipMassage() {
                              kind >= kFirstHomeward ? gameText("promptFleetBackHome") : "null",
                              std::max(delay, 0LL));
         } else if (remaining < -kOverdue && m_iFollowStep == 1) {
-            jobs().addSysMsg(workId('9', number), formatText("%d", kind), fleet.get_FleetID(), 5);
+            jobs().addSysMsg(workId('9', number), formatText("%d", kind), fleet.get_FleetID(), 5 * ++overdue);
         }
     }
 }

@@ -81,8 +81,10 @@ int GameSysLoginInfo::sendListRequest(int number, const std::string& asked, bool
     arguments.m_strTransArg2 = byName ? "DNS" : "IP";
     arguments.m_strTransArg3 = asked;
     const std::string body = asked + m_strChannelID + (number == 1 ? "2" : m_strServerID);
-    return shortSend(GameQenHelper::getSendNetMsgLong(m_strMsgPrefix, number, body),
-                     formatText("%02d", number), arguments);
+    const int result = shortSend(GameQenHelper::getSendNetMsgLong(m_strMsgPrefix, number, body),
+                                 formatText("%02d", number), arguments);
+    pointAtGameServer();  // whatever becomes of this request, the next one goes there
+    return result;
 }
 
 int GameSysLoginInfo::ServergetServerList(const std::string& area, bool autoChoose) {

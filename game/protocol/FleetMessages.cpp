@@ -142,8 +142,7 @@ void fleetList(Reply& reply) {
     if (facade.m_iFollowStep == 1) {
         facade.World78();
     } else if (facade.m_iFollowStep == 2) {
-        facade.m_iTransArg1 = 2;
-        facade.UserGetAlarm26();
+        facade.UserGetAlarm26(2);
     } else if (facade.m_iFleetHomeFlag == 1) {
         facade.UserUpdateComplete36();
     }
@@ -193,8 +192,7 @@ void fleetRecalled(Reply& reply) {
     if (reply.body.size() < 1 + kClock || !readFleets(reply, std::string_view(reply.body).substr(1 + kClock)))
         return reply.unreadable();
     fleetsHaveChanged(reply);
-    reply.facade.m_iTransArg1 = 2;
-    if (reply.facade.UserGetAlarm26() == kRequestBusy)
+    if (reply.facade.UserGetAlarm26(2) == kRequestBusy)
         GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("26", "", "", 5);
 }
 

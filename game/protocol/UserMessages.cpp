@@ -37,7 +37,6 @@ const std::string& part(const std::vector<std::string>& parts, std::size_t index
 }
 
 void serverList(Reply& reply) {
-    reply.facade.pointAtGameServer();
     reply.facade.ServergetServerListBynetString(reply.body);
     reply.ending = Reply::Ending::Silent;
 }
@@ -45,7 +44,6 @@ void serverList(Reply& reply) {
 // The shop shows products ("2"), a notice ("1") or a notice and products behind it ("3").
 void payList(Reply& reply) {
     GameSysLoginInfo& facade = reply.facade;
-    facade.pointAtGameServer();
     const std::vector<std::string> fields = splitText(reply.body, "|");
     if (!part(fields, 3).empty()) facade.m_strDownloadURL = fields[3];
     if (fields.size() > 2) {
@@ -167,8 +165,10 @@ void playerRecord(Reply& reply) {
     reply.facade.UsercleanOnlineMassage();
     reply.facade.UsermakeOnlineMassage();
     postReply(reply, notification::mainReply);
-    if (reply.facade.m_iFollowStep != 2) return;
-    reply.facade.m_iFollowStep = 0;
+    // Whatever a lost reply has broken off goes on here too.
+    int& step = reply.facade.m_iFollowStep;
+    if (step == 0) return;
+    if (step == 3) step = 1;
     GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1);
 }
 
@@ -225,7 +225,11 @@ int GameSysLoginInfo::UserSetGuideStep(int step) {
     return playerId().size() < kPlayerId ? 0 : sendRequest("25", {playerId(), formatText("%d", step)});
 }
 
-int GameSysLoginInfo::UserGetAlarm26() { return sendRequest("26", {playerId()}); }
+int GameSysLoginInfo::UserGetAlarm26(int mode) {
+    RequestArguments arguments = *this;
+    arguments.m_iTransArg1 = mode;
+    return sendRequest("26", {playerId()}, arguments);
+}
 
 int GameSysLoginInfo::UserCheckLine27() { return sendRequest("27", {playerId(), m_strServerID}); }
 

@@ -197,6 +197,19 @@ TEST_F(NodesOnStage, ANodeMayLeaveWhileItEnters) {
     EXPECT_EQ(actor->parent(), nullptr);
 }
 
+TEST_F(NodesOnStage, WhatEntersMayTakeItsParentAlong) {
+    auto parent = stage.add(Actor::create("parent"));
+    auto child = Actor::create("child");
+    child->then = [child = child.get()](const std::string& what) {
+        if (what == "enters") child->parent()->removeFromParent();
+    };
+    Actor* raw = parent;
+    parent = nullptr;
+    takeHeard();
+    raw->addChild(child);
+    EXPECT_THAT(takeHeard(), ElementsAre("child enters", "child leaves", "parent leaves", "parent goes"));
+}
+
 // --- Replacing the scene
 
 class Quitter : public Node {

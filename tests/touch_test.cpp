@@ -200,6 +200,22 @@ TEST_F(SingleTouches, SwitchingOnCountsFromEntering) {
     EXPECT_EQ(node->registered, 1);
 }
 
+// What a screen switches off when a touch begins, it switches on again when the touch ends.
+TEST_F(SingleTouches, SwitchedOnWhileItLeavesANodeTakesNone) {
+    Stage stage;
+    auto first = stage.add(Pad::create("first", {.priority = -1}));
+    auto leaving = stage.add(Pad::create("leaving"));
+    stage.press({50, 50});
+    leaving->then = [&] {
+        leaving->setTouchEnabled(false);
+        leaving->setTouchEnabled(true);
+    };
+    first->then = [&] { leaving->removeFromParent(); };
+    stage.press({50, 50}, 1);
+    EXPECT_THAT(takeHeard(),
+                ElementsAre("first began", "leaving began", "first began", "leaving cancelled"));
+}
+
 TEST_F(SingleTouches, AGuardTakesTouchesAway) {
     Stage stage;
     stage.add(Pad::create("pad"));

@@ -397,7 +397,7 @@ TEST(ScrollView, KeepsItsTouchesFromTheMapBehind) {
 
 // --- Edit box
 
-struct Writer : EditBoxDelegate {
+struct Writer : Object, EditBoxDelegate {
     void editBoxEditingDidBegin(EditBox*) override { log += "began "; }
     void editBoxEditingDidEnd(EditBox* box) override {
         log += "ended ";
@@ -415,22 +415,22 @@ struct Writer : EditBoxDelegate {
 
 TEST(EditBox, EveryEndingIsToldOnceAndTheTapThatEndsItReachesNobody) {
     Stage stage;
-    Writer writer;
+    auto writer = make<Writer>();
     auto listener = make<Listener>();
     auto button = stage.add(buttonAt({300, 300}, listener));
     auto box = stage.add(EditBox::create({200, 50}, ""));
     box->setPosition(300, 600);
-    box->setDelegate(&writer);
+    box->setDelegate(writer.get());
     auto edit = [&] {
         stage.tap({300, 600});
         EXPECT_EQ(EditBox::edited(), box);
-        EXPECT_EQ(writer.take(), "began ");
+        EXPECT_EQ(writer->take(), "began ");
     };
     edit();
     stage.tap({310, 610});  // in the box: goes on
     EXPECT_TRUE(box->isEditing());
     stage.tap({300, 300});
-    EXPECT_EQ(writer.take(), "ended return ");
+    EXPECT_EQ(writer->take(), "ended return ");
     EXPECT_EQ(listener->take(), Events{});
     stage.tap({300, 300});
     EXPECT_EQ(listener->take().size(), 2u);
@@ -438,52 +438,74 @@ TEST(EditBox, EveryEndingIsToldOnceAndTheTapThatEndsItReachesNobody) {
     edit();
     box->endEditing();
     box->endEditing();
-    EXPECT_EQ(writer.take(), "ended return ");
+    EXPECT_EQ(writer->take(), "ended return ");
     edit();
     box->setEnabled(false);
-    EXPECT_EQ(writer.take(), "ended return ");
+    EXPECT_EQ(writer->take(), "ended return ");
     box->setEnabled(true);
     edit();
     auto other = stage.add(EditBox::create({200, 50}, ""));
     other->beginEditing();
-    EXPECT_EQ(writer.take(), "ended return ");
+    EXPECT_EQ(writer->take(), "ended return ");
     EXPECT_EQ(EditBox::edited(), other);
     other->removeFromParent();
 
     edit();
     box->removeFromParent();
     EXPECT_EQ(EditBox::edited(), nullptr);
-    EXPECT_EQ(writer.take(), "");
+    EXPECT_EQ(writer->take(), "");
     stage.tap({300, 300});
     EXPECT_EQ(listener->take().size(), 2u);
     stage.add(box);
     edit();
-    writer.removesBox = true;
+    writer->removesBox = true;
     stage.tap({300, 300});
-    EXPECT_EQ(writer.take(), "ended return ");
+    EXPECT_EQ(writer->take(), "ended return ");
+}
+
+TEST(EditBox, ItsScreenMayCloseWhenTheEditingEnds) {
+    struct Screen : Layer, EditBoxDelegate {
+        void editBoxEditingDidEnd(EditBox*) override {
+            removeFromParent();
+            setTag(5);
+        }
+    };
+    Stage stage;
+    auto screen = stage.add(make<Screen>());
+    auto box = EditBox::create({200, 50}, "");
+    screen->addChild(box);
+    box->setDelegate(screen.get());
+    box->beginEditing();
+    Weak<Node> watched(screen.get());
+    screen = nullptr;
+    box->endEditing();
+    EXPECT_FALSE(watched.alive());
+    stage.add(box);
+    box->beginEditing();
+    box->insert("nobody hears this");
 }
 
 TEST(EditBox, CountsCharactersAndReportsWhatIsTyped) {
     Stage stage;
-    Writer writer;
+    auto writer = make<Writer>();
     auto box = stage.add(EditBox::create({200, 50}, ""));
-    box->setDelegate(&writer);
+    box->setDelegate(writer.get());
     box->setMaxLength(4);
     box->setText("海");
     box->beginEditing();
-    writer.take();
+    writer->take();
     box->insert("狼 \n号了");
     EXPECT_EQ(box->text(), "海狼 号");
     box->insert("x");
-    EXPECT_EQ(writer.take(), "[海狼 号] ");
+    EXPECT_EQ(writer->take(), "[海狼 号] ");
     box->deleteBackward();
-    EXPECT_EQ(writer.take(), "[海狼 ] ");
+    EXPECT_EQ(writer->take(), "[海狼 ] ");
     box->setText("");
     box->deleteBackward();
-    EXPECT_EQ(writer.take(), "");
+    EXPECT_EQ(writer->take(), "");
     box->insert("x");  // the delegate puts another text in its place
     EXPECT_EQ(box->text(), "1");
-    EXPECT_EQ(writer.take(), "[x] ");
+    EXPECT_EQ(writer->take(), "[x] ");
     box->setPassword(true);
     stage.draw();
 }

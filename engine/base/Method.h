@@ -33,4 +33,22 @@ std::function<void(Args...)> weakCall(T* target, void (Owner::*method)(Args...))
     };
 }
 
+// Who hears through an interface what a node does. Known without being kept, and held while it is called.
+template <class Interface>
+class Delegate {
+public:
+    Delegate(std::nullptr_t = nullptr) {}
+    template <class T>
+    Delegate(T* object) : interface_(object), object_(object) {}
+
+    template <class... Parameters, class... Args>
+    void tell(void (Interface::*method)(Parameters...), Args&&... args) const {
+        if (Ref<Object> held = object_.lock()) (interface_->*method)(std::forward<Args>(args)...);
+    }
+
+private:
+    Interface* interface_ = nullptr;
+    Weak<Object> object_;
+};
+
 }  // namespace engine

@@ -25,7 +25,7 @@ void InputLine::open(std::string_view text, Answer answer) {
     line->setSize(window.width - 2 * kMargin, kHeight);
     line->setPosition(window.width / 2, window.height * 0.7f);  // above a phone's keyboard
     line->setText(text);
-    line->setDelegate(line);
+    line->setDelegate(line.get());
 
     auto veil = ColorLayer::create({0, 0, 0}, kVeilOpacity, window);
     veil->addChild(line);

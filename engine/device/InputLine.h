@@ -11,7 +11,7 @@ namespace engine {
 // A line for typing over the running scene, where the phone's own text input is not to be had. It answers
 // exactly once: with what was typed, or with the old text when it was cancelled, when its scene has gone or
 // when there is none.
-class InputLine : public EditBox, private EditBoxDelegate {
+class InputLine : public EditBox, public EditBoxDelegate {
 public:
     using Answer = std::function<void(const std::string& text)>;
     static void open(std::string_view text, Answer answer);

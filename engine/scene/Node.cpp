@@ -34,7 +34,8 @@ void Node::addChild(Node* child, int z) {
     child->parent_ = this;
     place(held);
     if (running_) child->enterStage();
-    if (standing_) child->finishEntering();
+    // What enters may have taken itself out, and this node with it.
+    if (child->parent_ == this && standing_) child->finishEntering();
 }
 
 // In front of all siblings of the same z.
@@ -117,9 +118,9 @@ void Node::finishEntering() {
 }
 
 void Node::leaveStage() {
-    if (running_ && takesTouches_) TouchDispatcher::sharedTouchDispatcher()->remove(this);
     if (!running_) return;
-    running_ = standing_ = false;
+    running_ = standing_ = false;  // first: who hears a touch end may switch touches on again
+    if (takesTouches_) TouchDispatcher::sharedTouchDispatcher()->remove(this);
     for (auto& child : std::vector(children_)) child->leaveStage();
     onExit();
 }

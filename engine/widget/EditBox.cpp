@@ -137,7 +137,7 @@ void EditBox::beginEditing() {
     caretSeconds_ = 0;
     setFrameUpdates(true);
     refresh();
-    if (delegate_) delegate_->editBoxEditingDidBegin(this);
+    delegate_.tell(&EditBoxDelegate::editBoxEditingDidBegin, this);
 }
 
 void EditBox::stopEditing() {
@@ -151,8 +151,8 @@ void EditBox::endEditing() {
     Ref<EditBox> held(this);
     stopEditing();
     refresh();
-    if (delegate_) delegate_->editBoxEditingDidEnd(this);
-    if (delegate_) delegate_->editBoxReturn(this);
+    delegate_.tell(&EditBoxDelegate::editBoxEditingDidEnd, this);
+    delegate_.tell(&EditBoxDelegate::editBoxReturn, this);
 }
 
 void EditBox::insert(std::string_view typed) {
@@ -181,7 +181,7 @@ void EditBox::changed() {
     Ref<EditBox> held(this);
     refresh();
     std::string text = text_;  // the delegate may set another one
-    if (delegate_) delegate_->editBoxTextChanged(this, text);
+    delegate_.tell(&EditBoxDelegate::editBoxTextChanged, this, text);
 }
 
 // --- How it ends

@@ -45,8 +45,7 @@ public:
     void setPassword(bool masked);
     void setSensitive(bool sensitive) { sensitive_ = sensitive; }  // no suggestions by the keyboard
     bool isSensitive() const { return sensitive_ || masked_; }
-    // The delegate must outlive the box or be taken back.
-    void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
+    void setDelegate(Delegate<EditBoxDelegate> delegate) { delegate_ = delegate; }
 
     bool isEditing() const { return edited() == this; }
     static EditBox* edited();  // the one box being edited, if any
@@ -81,7 +80,7 @@ private:
     InputMode inputMode_ = InputMode::Any;
     bool masked_ = false, sensitive_ = false;
     float caretSeconds_ = 0;
-    EditBoxDelegate* delegate_ = nullptr;
+    Delegate<EditBoxDelegate> delegate_;
 };
 
 }  // namespace engine

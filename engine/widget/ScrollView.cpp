@@ -87,7 +87,7 @@ void ScrollView::setContentOffset(Point offset, float seconds) {
 void ScrollView::moveContainer(Point offset) {
     if (!container_ || offset == container_->position()) return;
     container_->setPosition(offset);
-    if (delegate_) delegate_->scrollViewDidScroll(this);
+    delegate_.tell(&ScrollViewDelegate::scrollViewDidScroll, this);
 }
 
 // --- Where it comes to rest: content that is smaller than the window stands at its left and at its top.

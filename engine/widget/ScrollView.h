@@ -44,8 +44,7 @@ public:
     void setDirection(Direction direction) { direction_ = direction; }
     void setBounces(bool bounces) { bounces_ = bounces; }
     void setClips(bool clips) { clips_ = clips; }
-    // The delegate must outlive the view or be taken back.
-    void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
+    void setDelegate(Delegate<ScrollViewDelegate> delegate) { delegate_ = delegate; }
     bool isDragging() const { return finger_.alive() && dragged_; }
     // A control inside that follows the finger itself stops the scrolling for this touch.
     void giveUpTouch();
@@ -69,7 +68,7 @@ private:
     Ref<Node> container_;
     Direction direction_ = Direction::Vertical;
     bool bounces_ = true, clips_ = true;
-    ScrollViewDelegate* delegate_ = nullptr;
+    Delegate<ScrollViewDelegate> delegate_;
     Weak<Touch> finger_;
     bool dragged_ = false;
     bool settles_ = false;  // a drag has left it to itself; an offset set by code never does

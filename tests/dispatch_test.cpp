@@ -1,11 +1,10 @@
+#include <algorithm>
 #include <functional>
-#include <set>
 
 #include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/core/OneOf.h"
 #include "game/net/GameSysMsgInfo.h"
-#include "game/protocol/Reply.h"
-#include "localserver/PlayerRecordWriter.h"
-#include "tests/support/SamplePlayer.h"
+#include "tests/support/SampleReplies.h"
 #include "tests/support/SentMessages.h"
 
 // The way of every reply: whose it is, what a refusal still tells, and which scene hears of it.
@@ -44,26 +43,25 @@ protected:
 
 using Scenes = std::vector<std::string>;
 
+const std::vector<std::string> kIds = splitText(
+    "01 02 10 11 12 13 14 20 21 22 24 25 26 27 30 31 32 33 34 35 36 40 41 42 50 51 52 60 61 62 63 64 65 70 "
+    "71 "
+    "72 73 74 75 76 77 78 79 7A 7B 80 81 82 83 84 85 A0 A1 A2 A3 B0 B1 B2 B3 B4 B5 B6 B7 B8 B9 BA BB BC BD "
+    "C1 "
+    "C2 C3 C4 C5 C6 C7 C8 C9 CA D1 D2 E1 E2 E3 E4 E5 E6 E7 E8 E9 EA EB EC ED EF EG EH EI EJ EK F1 F2 F3 F4 "
+    "F5 "
+    "F6 G1 G2 G3 G4 G5 G6 H1 H2 P0",
+    " ");
+
 TEST_F(Dispatch, KnowsEveryReplyOnce) {
-    const char* all =
-        "01 02 10 11 20 21 14 24 22 12 13 35 P0 70 71 72 73 74 75 76 77 7B 30 31 32 33 34 36 40 41 42 50 51 "
-        "52 60 "
-        "61 62 63 64 65 B0 B1 B2 B3 B4 B5 B6 B7 B8 B9 BA BB BC BD A0 A1 A2 A3 D1 D2 C1 C2 C3 C4 C5 C6 C7 C8 "
-        "C9 CA "
-        "H1 H2 80 81 82 83 84 85 F1 F2 F3 F4 F5 F6 26 E1 E2 E3 E4 E5 E6 E7 E8 E9 EA EB EC ED EF EG EH EI EJ "
-        "EK G1 G2 "
-        "G3 G4 G5 G6 78 79 7A";
-    std::multiset<std::string_view> handled;
-    for (auto family : {userReplies, worldReplies, productionReplies, itemReplies, commanderReplies,
-                        taskReplies, giftReplies, fleetReplies, mailReplies, allianceReplies, arenaReplies,
-                        socialReplies, paymentReplies})
-        for (const ReplyRow& row : family()) handled.insert(row.id);
-    for (std::string_view id : handled) EXPECT_EQ(handled.count(id), 1u) << id;
+    std::vector<std::string> handled = registeredIds();
+    std::sort(handled.begin(), handled.end());
+    EXPECT_EQ(std::adjacent_find(handled.begin(), handled.end()), handled.end());
     std::string plain;  // the screens get these replies as they are
-    for (const std::string& id : splitText(all, " "))
-        if (handled.erase(id) == 0) plain += id + " ";
-    EXPECT_EQ(plain, "C8 C9 CA EJ ");
-    EXPECT_TRUE(handled.empty()) << *handled.begin();
+    for (const std::string& id : kIds)
+        if (std::erase(handled, id) == 0) plain += id + " ";
+    EXPECT_EQ(plain, "25 27 C8 C9 CA EJ F4 F6 ");
+    EXPECT_TRUE(handled.empty());
 }
 
 TEST_F(Dispatch, ALoginTakesOnlyItsOwnReply) {
@@ -88,33 +86,63 @@ TEST_F(Dispatch, WithoutAHandlerTheScreensGetTheReply) {
     EXPECT_GT(player.m_iMetalMax, 0);  // worked out anew
 }
 
-TEST_F(Dispatch, ErrorsReachTheirScene) {
+bool isLogin(const std::string& id) { return isOneOf(id, {"10", "11", "20", "21"}); }
+
+// Every code that the game knows, of every request.
+TEST_F(Dispatch, EveryCodeReachesItsScene) {
+    const std::string codes =
+        "01 03 06 07 11 12 13 23 25 26 27 28 29 30 31 32 35 36 37 38 39 40 70 96 A0 A1 A2 B1 C6 CK CL CM D1 "
+        "D2 "
+        "D6 EA G1 G2 G5 G6 G7 H1 H2 xx";
+    for (const std::string& id : kIds) {
+        for (const std::string& code : splitText(codes, " ")) {
+            const std::string said = id + " " + code;
+            Scenes expected;
+            if (code == "D6") expected = {at(mainError, said), at(homeError, said)};
+            if (id == "01") expected.push_back(at(serverListError, code));
+            if (!isLogin(id)) expected.push_back(at(mainError, said));
+            if (isLogin(id) || id == "01" || id == "02") expected.push_back(at(homeError, said));
+            facade.m_strTransType = id;
+            facade.m_strTransArg2 = "DNS";
+            reply(id, "", code);
+            EXPECT_EQ(scenes(), expected);
+        }
+    }
+}
+
+TEST_F(Dispatch, AFailedConnectionReachesItsScene) {
+    for (const std::string& id : kIds) {
+        Scenes expected = {at(isLogin(id) ? homeError : mainError, id + " 3")};
+        if (id == "01") expected.insert(expected.begin(), at(serverListError, "3"));
+        if (id == "01" || id == "02") expected.push_back(at(homeError, id + " 3"));
+        if (id == "22" || id == "27") expected = {at(mainReply, "27")};
+        if (isOneOf(id, {"70", "71", "72", "73", "74", "75", "76", "77", "7B"}))
+            expected = {at(worldError, "3")};
+        facade.m_strTransType = id;
+        facade.m_strTransArg2 = "DNS";
+        heard.clear();
+        facade.netReturnErrorLogingScene("3");
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+        EXPECT_EQ(scenes(), expected);
+    }
+}
+
+TEST_F(Dispatch, ALoginWithoutARoleKeepsWhatIsThere) {
     struct Case {
         std::string_view id, code;
-        Scenes expected;
         bool forgetsPrompts = false, forgetsPlayer = false;
     };
-    const Case cases[] = {
-        {"01", "A0", {at(serverListError, "A0"), at(mainError, "01 A0"), at(homeError, "01 A0")}},
-        {"02", "A0", {at(mainError, "02 A0"), at(homeError, "02 A0")}},
-        {"10", "A1", {at(homeError, "10 A1")}, true, true},
-        {"11", "C6", {at(homeError, "11 C6")}},
-        {"20", "A1", {at(homeError, "20 A1")}, true},
-        {"20", "C6", {at(homeError, "20 C6")}},
-        {"21", "A1", {at(homeError, "21 A1")}},
-        {"22", "A1", {at(mainError, "22 A1")}},
-        {"70", "A1", {at(mainError, "70 A1")}},
-        {"E1", "D6", {at(mainError, "E1 D6"), at(homeError, "E1 D6"), at(mainError, "E1 D6")}},
-        {"E1", "xx", {at(mainError, "E1 xx")}},
-    };
-    for (const Case& test : cases) {
+    for (const Case& test : {Case{"10", "A1", true, true},
+                             {"11", "C6"},
+                             {"20", "A1", true},
+                             {"20", "C6"},
+                             {"21", "A1"},
+                             {"22", "A1"}}) {
         SCOPED_TRACE(test.id);
         facade.m_pPendingPrompts = {"prompt"};
         player.m_strPlayerID = "A123456789";
         facade.m_strTransType = test.id;
-        facade.m_strTransArg2 = "DNS";
         reply(test.id, "", test.code);
-        EXPECT_EQ(scenes(), test.expected);
         EXPECT_EQ(facade.m_pPendingPrompts.empty(), test.forgetsPrompts);
         EXPECT_EQ(player.m_strPlayerID.empty(), test.forgetsPlayer);
     }

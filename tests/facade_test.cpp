@@ -1,24 +1,27 @@
 #include <functional>
-#include <thread>
 
 #include "engine/base/Log.h"
 #include "engine/service/Store.h"
-#include "game/core/BuildSettings.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameChannelSDKHelper.h"
-#include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
 #include "game/launch/GameApplication.h"
 #include "game/net/GameSysMsgInfo.h"
-#include "game/net/transport/GameNetMsgInfo.h"
 #include "localserver/PlayerRecordWriter.h"
-#include "localserver/transport/MessageServer.h"
 #include "tests/support/SamplePlayer.h"
-#include "tests/support/SentMessages.h"
+#include "tests/support/ServedMessages.h"
 
 namespace {
 
 using Texts = std::vector<std::string>;
+
+// Ids and seconds of the jobs that wait.
+Texts jobs() {
+    Texts found;
+    for (const SysMsgJob& job : GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs)
+        found.push_back(formatText("%s in %ld", job.msgID, job.time - clock::now() - 1));
+    return found;
+}
 
 class Facade : public SentMessagesTest {
 protected:
@@ -30,13 +33,6 @@ protected:
         facade.m_pServerStates = Texts(names.size(), "1");
         facade.m_pServerIDs.clear();
         for (std::size_t i = 0; i < names.size(); ++i) facade.m_pServerIDs.push_back(std::to_string(101 + i));
-    }
-    // Ids and seconds of the jobs that wait.
-    Texts jobs() const {
-        Texts found;
-        for (const SysMsgJob& job : GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs)
-            found.push_back(formatText("%s in %ld", job.msgID, job.time - clock::now() - 1));
-        return found;
     }
 };
 
@@ -337,49 +333,7 @@ TEST_F(Facade, AnotherChannelAccountLeavesTheGame) {
 
 // --- The send gate and its replies, through real connections.
 
-class Gateway : public Facade {
-protected:
-    Gateway() {
-        listServers({"0Harbour"});
-        facade.m_pServerPorts = {std::to_string(server.port())};
-        facade.ServerchooseServer(0);
-        buildSettings().listServiceAddress = buildSettings().listServiceName = "127.0.0.1";
-        buildSettings().listServicePort = std::to_string(server.port());
-    }
-    ~Gateway() override { buildSettings() = {}; }
-
-    // The main thread goes on until this holds, for five seconds at most.
-    bool until(const std::function<bool()>& holds) {
-        for (int i = 0; i < 5000; ++i) {
-            if (holds()) return true;
-            GameNetMsgInfo::sharedGameNetMsgInfo()->msgSendscheduleUpdate(0);
-            GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
-            GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return false;
-    }
-    // The next request that reaches the server; its connection stays open until it is answered.
-    std::string atServer() {
-        std::vector<std::pair<int, std::string>> messages;
-        until([&] { return !(messages = received.take()).empty(); });
-        if (messages.size() != 1) return formatText("%d messages", messages.size());
-        connection = messages[0].first;
-        return NetMsgHead(messages[0].second).id;
-    }
-    void serve(const std::string& body, std::string_view result = "00", std::string_view id = {}) {
-        server.send(connection, formatText("113%04d20270115080000%s%s%s", body.size(),
-                                           id.empty() ? facade.m_strTransType : id, result, body));
-        server.close(connection);
-        EXPECT_TRUE(until([&] { return !facade.m_bNetBusy; }));
-        until([] { return true; });
-        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
-    }
-
-    int connection = 0;
-    PumpQueue<std::pair<int, std::string>> received;
-    MessageServer server{[this](int from, const std::string& message) { received.add({from, message}); }};
-};
+using Gateway = ServedMessagesTest;
 
 TEST_F(Gateway, OneRequestAtATimeKeepsItsArguments) {
     facade.m_iTransArg1 = 7;

@@ -125,8 +125,6 @@ void mailText(Reply& reply) {
     markUnreadMail(reply.player);
 }
 
-void nothingToApply(Reply&) {}
-
 void mailDeleted(Reply& reply) {
     const std::string& id = reply.facade.m_strTransArg;
     bool isEverything = id == "0";
@@ -164,8 +162,7 @@ void alarmList(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"F1", rankingPage}, {"F2", mailPage},       {"F3", mailText},  {"F4", nothingToApply},
-    {"F5", mailDeleted}, {"F6", nothingToApply}, {"26", alarmList},
+    {"F1", rankingPage}, {"F2", mailPage}, {"F3", mailText}, {"F5", mailDeleted}, {"26", alarmList},
 };
 
 }  // namespace

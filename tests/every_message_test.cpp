@@ -1,0 +1,271 @@
+#include <functional>
+#include <set>
+
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/GameplayerOne/GamePlayerServiceOne.h"
+#include "game/GameplayerOne/GamePlayerShipOne.h"
+#include "game/GameplayerOne/GamePlayerTechnologyOne.h"
+#include "game/core/GameChannelPayment_ChannelSDK.h"
+#include "game/core/GameChannelSDKHelper.h"
+#include "tests/support/SampleReplies.h"
+#include "tests/support/ServedMessages.h"
+
+// The whole protocol through real connections: each request reaches the server once, and its reply the
+// screens once.
+
+namespace {
+
+class EveryMessage : public ServedMessagesTest {
+protected:
+    EveryMessage() {
+        GameChannelSDKHelper::sharedGameChannelSDKHelper()->initPlugins();
+        GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_ReLogin();
+        fleet.set_FleetID("77");
+        fleet.set_m_iPKType(3);
+        fleet.setDiverErurQuantity(1, 5, 30);
+    }
+
+    // A player who can afford everything, with the first thing of each kind chosen and nothing in work.
+    void beginAnew() {
+        player.cleanSharedPlayerInfo();
+        static_cast<PlayerRecord&>(player) = PlayerRecord();
+        std::string buildings = PlayerRecordWriter(player, true).buildings();
+        for (int number = 0; number < GamePlayerBuildingInfo::kBuildings; ++number)
+            buildings.replace(2 * number, 2, "09");
+        player.playerBuildingInfo.getBuildingInfoFromNetString(buildings);
+        player.m_strPlayerID = "A123456789";
+        player.m_strNickName = "Admiral";
+        player.m_lParseTime = clock::now();
+        player.playerResourcesInfo.setdiamondNumber(100'000);
+        player.playerResourcesInfo.setmoneyNumber(10'000'000);
+        for (int item : {1005, 1006, 2021}) player.playerPropInfo.setPropQuantity_By_PropID(item, 9);
+        for (int item : {17, 2022}) player.playerPropInfo.setPropQuantity_By_PropID(item, 0);
+        player.m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
+        player.playerCommanderInfo.level = player.playerCommanderInfo.popularityLevel = 70;
+        player.playerShipInfo.setShipQuantity(5, 30);
+        player.playerTaskInfo.maximumRounds = 10;
+        jobs.m_strBuildingSlots = "3";
+        jobs.m_iMaxBuildingSlots = 5;
+        jobs.m_iShipQueueLen = 2;
+        building = GamePlayerBuildingOne();
+        building.number = building.type = 1;
+        building.isDemolishable = true;
+        technology = GamePlayerTechnologyOne();
+        technology.number = 1;
+        ship.index = 5;
+        ship.unlockLevel = 0;
+        ship.buildable = ship.refittable = service.producible = 9;
+        service.number = 1;
+        facade.m_strTransArg = facade.m_strTransArg2 = "";
+        facade.m_bCollectListChanged = true;
+        facade.m_iTransArg1 = 1;
+        facade.m_iFollowStep = 0;
+    }
+    std::function<int()> research(const std::function<int()>& request) {
+        return [=, this] {
+            technology.isResearching = true;
+            jobs.research[0] = {1, 0, 60};
+            return request();
+        };
+    }
+    std::function<int()> working(const std::function<int()>& request) {
+        return [=, this] {
+            jobs.buildings[0] = {1, 0, 60};
+            jobs.shipLines[0][0] = jobs.items[0] = {1, 1, 60};
+            return request();
+        };
+    }
+    std::function<int()> atSea(const std::function<int()>& request, int mission) {
+        return [=, this] {
+            fleet.set_m_iPKType(mission);
+            fleet.set_lStartTime(player.m_lUpdateTime);
+            fleet.set_m_iSailingTime(600);
+            player.m_C_PlayerShipInfoPK.addOneFleet(fleet);
+            return request();
+        };
+    }
+    std::function<int()> withItem(int item, const std::function<int()>& request) {
+        return [=, this] {
+            player.playerPropInfo.setPropQuantity_By_PropID(item, 1);
+            return request();
+        };
+    }
+    std::function<int()> asMember(const std::function<int()>& request) {
+        return [=, this] {
+            player.m_C_PlayerUnionInfo.Join_The_Union("A007", "06Sharks000000000000");
+            return request();
+        };
+    }
+
+    GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;
+    GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
+    GamePlayerTechnologyOne& technology = *GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne();
+    GamePlayerShipOne& ship = *GamePlayerShipOne::sharedGamePlayerShipOne();
+    GamePlayerServiceOne& service = *GamePlayerServiceOne::sharedGamePlayerServiceOne();
+    GamePlayerFleet fleet;
+};
+
+}  // namespace
+
+#define CALL(request) [&] { return facade.request; }
+
+TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
+    const struct {
+        std::string id;
+        std::function<int()> request;
+        std::string follows = "";  // the request that the reply leads to
+        int heard = 1;             // notifications for the screens
+    } kMessages[] = {
+        {"01", CALL(ServergetServerList("1", false)), "02"},
+        {"02", CALL(ServergetPayList("1")), "", 2},
+        {"10", CALL(ServerloginWithMac()), "20", 0},
+        {"11", CALL(ServerloginWithLoginNamePassWord("Admiral", "secret")), "20", 0},
+        {"12", CALL(ServerbindUserName("Admiral", "secret"))},
+        {"13", CALL(ServerchangePassWord("secret", "other"))},
+        {"14", CALL(ServerbindInviterID14("B1"))},
+        {"20", CALL(UserloginWithPlayerNo())},
+        {"21", CALL(UserregisterWithPlayerNo("1", "Admiral"))},
+        {"22", CALL(UsergetPlayerinfo22(1))},
+        {"24", CALL(UserGetMailAndFightFlag()), "26"},
+        {"25", CALL(UserSetGuideStep(3))},
+        {"26", CALL(UserGetAlarm26())},
+        {"27", CALL(UserCheckLine27())},
+        {"34", CALL(UserCheckComplete34())},
+        {"36", CALL(UserUpdateComplete36())},
+
+        {"30", CALL(BuildingUpDate())},
+        {"31", working(CALL(BuildingCompleteWorking()))},
+        {"32", working(CALL(BuildingCancelWorking()))},
+        {"33", CALL(BuildingDestroy())},
+        {"35", CALL(BuildingAreaBuy())},
+        {"40", CALL(TechnologyUpDate())},
+        {"41", research(CALL(TechnologyCompleteWorking()))},
+        {"42", research(CALL(TechnologyCancelWorking()))},
+        {"50", CALL(ShipProduce(1))},
+        {"51", working(CALL(ShipCompleteWorking()))},
+        {"52", working(CALL(ShipCancelWorking(1)))},
+        {"60", CALL(PropProduce(1))},
+        {"61", working(CALL(PropCompleteWorking()))},
+        {"62", working(CALL(PropCancelWorking(1)))},
+        {"63", withItem(GamePlayerPropInfo::propIdAt(1), CALL(PropUse(1)))},
+        {"64", CALL(PropBuy(1))},
+        {"65", CALL(PropBuyAndUse(1))},
+        {"H1", CALL(PropShopListH1())},
+        {"H2", CALL(PropBuyFromShopH2(2010, 5))},
+
+        {"70", CALL(World70(480, 640))},
+        {"7B", CALL(World7B(480, 640))},
+        {"71", CALL(World71(480, 640, 1))},
+        {"72", CALL(World72(480, 640, 1, 0))},
+        {"73", CALL(World73())},
+        {"74", CALL(World74())},
+        {"75", CALL(World75(1, 2, "Isle", 1, 0, 0))},
+        {"76", CALL(World76()), "80"},
+        {"77", CALL(World77(1, 2, 0)), "80"},
+        {"78", CALL(World78())},
+        {"79", CALL(World79("Ann", 1, 1, 0))},
+        {"7A", CALL(World7A("Ann"))},
+        {"80", CALL(ShipPK80())},
+        {"81", CALL(ShipPK81(&fleet))},
+        {"82", atSea(CALL(ShipPK82("77")), 1)},
+        {"83", atSea(CALL(ShipPK83("77")), 3), "26"},
+        {"84", CALL(ShipPK84(&fleet))},
+        {"85", CALL(ShipPK85(0, 1))},
+
+        {"A0", CALL(TaskInfoGet())},
+        {"A1", CALL(TaskComplete(5, 0))},
+        {"A2", CALL(TaskRefresh(1))},
+        {"A3", CALL(TaskDaily(1, 1))},
+        {"D1", CALL(CheckPointInfoGet())},
+        {"D2", CALL(CheckPointFight(&fleet, 1))},
+        {"B0", CALL(CommerderInfoGet())},
+        {"B1", CALL(CommerderSkillUpdate(1))},
+        {"B2",
+         [&] {
+             player.playerCommanderInfo.set_commanderSkillLevel(1, 1);
+             return facade.CommerderSkillReset();
+         }},
+        {"B3", CALL(CommerderBuyPopularity(1))},
+        {"B4", CALL(CommerderGetPopularity())},
+        {"B5", CALL(CommerderRandUpdate())},
+        {"B6", CALL(CommerderBuyPower())},
+        {"B7", withItem(2022, CALL(CommerderLeadershipUpdate()))},
+        {"B8", CALL(CommerderLeadershipUpdate())},
+        {"B9", CALL(CommerderGetPopularity_Day())},
+        {"BA", CALL(CommerderGetPopularity_Daily())},
+        {"BB", withItem(17, CALL(CommerderDefenseUpdate()))},
+        {"BC", CALL(CommerderDefenseUpdate())},
+        {"BD", CALL(CommerderDefenseRefresh(0))},
+        {"C1", CALL(GiftC1(1))},
+        {"C2", CALL(GiftC2(1, 0, 1, 0, 1))},
+        {"C3", CALL(GiftC3("12345678"))},
+        {"C4", CALL(GiftC4())},
+        {"C5", CALL(GiftC5(3))},
+        {"C6", CALL(GiftC6(1, "2"))},
+        {"C7", CALL(GiftC7("1"))},
+        {"C8", CALL(GiftC8("1"))},
+        {"C9", CALL(GiftC9(1))},
+        {"CA", CALL(GiftCA())},
+
+        {"E1", CALL(UnionE1(1))},
+        {"E2", CALL(UnionE2("Sharks"))},
+        {"E3", CALL(UnionE3("Sharks", "A007"))},
+        {"E4", CALL(UnionE4("A007", "Sharks", 1))},
+        {"E5", CALL(UnionE5("Sharks"))},
+        {"E6", asMember(CALL(UnionE6()))},
+        {"E7", asMember(CALL(UnionE7(1)))},
+        {"E8", asMember(CALL(UnionE8()))},
+        {"E9", asMember(CALL(UnionE9(1)))},
+        {"EA", asMember(CALL(UnionEA("Bob", 1, 2)))},
+        {"EB", asMember(CALL(UnionEB("1", "1", 1)))},
+        {"EC", asMember(CALL(UnionEC()))},
+        {"ED", asMember(CALL(UnionED(1)))},
+        {"EF", asMember(CALL(UnionEF(1, 0, 0, &fleet)))},
+        {"EG", asMember(CALL(UnionEG()))},
+        {"EH", asMember(CALL(UnionEH("Bob", 1)))},
+        {"EI", asMember(CALL(UnionEI("Ahoy", 1)))},
+        {"EJ", asMember(CALL(UnionEJ("Ahoy", "All")))},
+        {"EK", asMember(CALL(UnionEK()))},
+        {"F1", CALL(MailTopF1(1, 1))},
+        {"F2", CALL(MailTopF2(1, 1))},
+        {"F3", CALL(MailTopF3("7", 1))},
+        {"F4", CALL(MailTopF4("Bob", "Ahoy", "You"))},
+        {"F5", CALL(MailTopF5("7", 1))},
+        {"G1", CALL(ArenaG1())},
+        {"G2", CALL(ArenaG2(&fleet))},
+        {"G3", CALL(ArenaG3(41, "Bob"))},
+        {"G4", CALL(ArenaG4())},
+        {"G5", CALL(ArenaG5())},
+        {"G6", CALL(ArenaG6(1))},
+        {"P0", CALL(PayGetOrderTrace("p01", 1))},
+    };
+    std::map<std::string, std::string> replies = sampleReplies(grownPlayer());
+    std::set<std::string> unsent;
+    for (const std::string& id : registeredIds()) unsent.insert(id);
+    for (const auto& message : kMessages) {
+        SCOPED_TRACE(message.id);
+        unsent.erase(message.id);
+        beginAnew();
+        const int sent = message.request();
+        EXPECT_EQ(sent, 0);
+        if (sent != 0) continue;
+        EXPECT_EQ(atServer(), message.id);
+        heard.clear();
+        serve(replies[message.id]);
+        int scenes = 0;
+        for (const auto& [scene, payload] : heard) {
+            if (scene == notification::mainPromptNow) continue;
+            ++scenes;
+            EXPECT_FALSE(payload.dict().contains("_Net_RetCode")) << payload.dict().get("_Net_RetCode");
+            EXPECT_TRUE(payload.isText() || payload.dict().get("_Net_TransType") == message.id);
+        }
+        EXPECT_EQ(scenes, message.heard);
+        EXPECT_EQ(facade.m_bNetBusy, !message.follows.empty());
+        if (facade.m_bNetBusy) {
+            EXPECT_EQ(atServer(), message.follows);
+        }
+        facade.openSocket();
+    }
+    EXPECT_TRUE(received.take().empty());
+    EXPECT_TRUE(unsent.empty()) << *unsent.begin();
+}

@@ -83,6 +83,24 @@ protected:
     Ref<Node> scene = Node::create(), screen = Node::create(), panel = Node::create();
 };
 
+// --- Results of requests
+
+TEST_F(DialogsTest, ARefusedRequestSaysWhyUnlessTheLineIsBusy) {
+    const auto said = [&](int result, std::initializer_list<ResultText> texts = {}) {
+        EXPECT_EQ(showResult(scene, result, texts), result == kRequestSent);
+        const std::string text = textOn(scene);
+        if (Err1Bar* popup = noticeOn(scene)) popup->removeFromParent();
+        return text;
+    };
+    EXPECT_EQ(said(kRequestSent, {{kOtherResult, "net is wrong"}}), "");
+    EXPECT_EQ(said(kRequestBusy, {{kOtherResult, "net is wrong"}}), "");
+    EXPECT_EQ(said(kRequestNoServer, {{kOtherResult, "net is wrong"}}), gameText("netretcode_60"));
+    EXPECT_EQ(said(kRequestNoServer, {{kRequestNoServer, ""}}), "");
+    EXPECT_EQ(said(5, {{5, "netretcode_25"}, {kOtherResult, "net is wrong"}}), gameText("netretcode_25"));
+    EXPECT_EQ(said(5, {{kOtherResult, "net is wrong"}}), gameText("net is wrong"));
+    EXPECT_EQ(said(5), gameText("netretcode_Other"));
+}
+
 // --- The notice
 
 TEST_F(DialogsTest, ANoticeKeepsEverythingBelowFromItsTaps) {
@@ -432,10 +450,14 @@ TEST_F(QuestionTest, OneMoreBuilderCostsCrystalsOrAVipLevel) {
 }
 
 TEST_F(QuestionTest, NoIsNo) {
+    const Point yes{320 + 130, 568 - 106}, no{320 - 130, 568 - 106};
+    Ref<Below> below = coverWithButton();
     SelectLayer* dialog = ask(999, "G5");
-    dialog->QuitButton(nullptr, 0);
-    dialog->ConfirmButton(nullptr, 0);  // a quick second finger
+    step(0.5f);
+    tap(no);
+    tap(yes);  // a quick second finger
     EXPECT_EQ(sent(), "");
+    EXPECT_EQ(below->taps, 0);
     EXPECT_TRUE(isOpen());
     step(0.3f);
     EXPECT_FALSE(isOpen());

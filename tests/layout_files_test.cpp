@@ -8,6 +8,7 @@
 #include <iterator>
 
 #include "engine/base/Log.h"
+#include "engine/layout/Layout.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/launch/GameCCBIConfig.h"
@@ -31,8 +32,8 @@ TEST_P(LayoutFiles, LoadAndRunWithoutAComplaint) {
         Stage stage({640, GetParam()});
         GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
         GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("translation_en.plist|faq_en.plist");
-        Ref<Node> root = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(
-            path.filename().string(), nullptr);
+        Ref<Node> root =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(path.filename().string(), nullptr);
         ASSERT_TRUE(root);
         stage.add(root);
         stage.step(0.5f);
@@ -43,11 +44,25 @@ TEST_P(LayoutFiles, LoadAndRunWithoutAComplaint) {
 
 INSTANTIATE_TEST_SUITE_P(Heights, LayoutFiles, testing::Values(1136.0f, 960.0f));
 
+// A name that a class lists and its layout does not know is a slip of the pen: nothing else would tell.
+TEST(LayoutFiles, HoldWhatTheirClassesAskFor) {
+    Stage stage;
+    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+    for (const std::filesystem::path& path : layoutFiles()) {
+        Ref<Node> root =
+            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(path.filename().string(), nullptr);
+        std::ifstream file(path);
+        const std::string content(std::istreambuf_iterator<char>(file), {});
+        for (const std::string& name : LayoutBinder::namesOf(root))
+            EXPECT_THAT(content, testing::HasSubstr('"' + name + '"')) << path.filename();
+    }
+}
+
 TEST(LayoutFiles, TheirTextsExistInEveryLanguage) {
     Stage stage;
     for (const char* language : {"hans", "hant", "en"}) {
-        auto* texts = GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("translation_" +
-                                                                              std::string(language) + ".plist");
+        auto* texts = GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(
+            "translation_" + std::string(language) + ".plist");
         for (const std::filesystem::path& path : layoutFiles()) {
             std::ifstream file(path);
             const std::string content(std::istreambuf_iterator<char>(file), {});
@@ -56,7 +71,8 @@ TEST(LayoutFiles, TheirTextsExistInEveryLanguage) {
                 at += kKey.size();
                 const std::string key = content.substr(at, content.find('"', at) - at);
                 if (key.starts_with("${")) continue;
-                EXPECT_NE(texts->getTextWithKey(key), "") << path.filename() << ": " << key << ", " << language;
+                EXPECT_NE(texts->getTextWithKey(key), "")
+                    << path.filename() << ": " << key << ", " << language;
             }
         }
     }

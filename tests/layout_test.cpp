@@ -142,6 +142,28 @@ TEST_F(Layout, AttributesReachTheirNodes) {
     EXPECT_THAT(log::take(), IsEmpty());
 }
 
+TEST_F(Layout, AMemberThatIsNotThereMayBeUsed) {
+    Member<Label> title;
+    title->setText("Hello");
+    EXPECT_FALSE(title);
+    EXPECT_EQ(title->text(), "Hello");
+    auto there = Label::create();
+    title = there;
+    EXPECT_EQ(title->text(), "");
+}
+
+TEST_F(Layout, ButtonsHaveThePriorityOfWhatTheyStandIn) {
+    write("Part", R"(<Node priority="-5"><Button tag="1"/><Button tag="2" priority="-6"/></Node>)");
+    auto popup = open(R"(<Popup priority="-18">
+                           <Button tag="3"/>
+                           <Use layout="Part" tag="4"/>
+                         </Popup>)");
+    EXPECT_EQ(popup->touchPriority(), 0);
+    EXPECT_EQ(popup->getChildByTag(3)->touchPriority(), -18);
+    EXPECT_EQ(popup->getChildByTag(4)->getChildByTag(1)->touchPriority(), -18);
+    EXPECT_EQ(popup->getChildByTag(4)->getChildByTag(2)->touchPriority(), -6);
+}
+
 TEST_F(Layout, NestedClassesBindTheirOwnAndAreCompleteFirst) {
     write("Row", R"(<Row><Label member="_title"/></Row>)");
     auto screen = open(R"(<Outer>

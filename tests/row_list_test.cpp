@@ -9,9 +9,9 @@ using testing::ElementsAre;
 
 namespace {
 
-// A row that is a button as well, and counts the taps that are none of the list's.
+// A row that is a button as well, and counts its taps.
 struct TapRow : ControlButton {
-    void tapped(Node*, int) { taps += !RowList::isDragged(this); }
+    void tapped(Node*, int) { ++taps; }
     int taps = 0;
 };
 
@@ -27,7 +27,8 @@ struct Rows : testing::Test {
         list->place(row, static_cast<float>(index + 1) * kPitch, 1000 + index);
     }
     void fill(int count, float interval = 0) {
-        list->fill(count, [this](int index) { addRow(index); }, interval);
+        list->fill(
+            count, [this](int index) { addRow(index); }, interval);
     }
     TapRow* row(int index) const { return list->container()->childByTag<TapRow>(1000 + index); }
     // Where a row's upper edge is seen, from the upper edge of the list's window.
@@ -64,11 +65,10 @@ TEST_F(Rows, ANewListMayStayWhereThePlayerLookedAtIt) {
     fill(10);
     list->setContentOffset({0, -300});
     const float place = seen(5);
-    list->makeRoom(9 * kPitch, RowList::Shows::SamePlace);
-    addRow(5);
+    auto add = [this](int index) { addRow(index); };
+    list->refill(9, add);
     EXPECT_EQ(seen(5), place);
-    list->makeRoom(2 * kPitch, RowList::Shows::SamePlace);
-    addRow(0);
+    list->refill(2, add);
     EXPECT_EQ(seen(0), 0);
 }
 
@@ -100,17 +100,23 @@ TEST_F(Rows, ADragIsNoTap) {
     stage.drag({320, 450}, {320, 440});
     EXPECT_EQ(row(0)->taps, 2);
     stage.drag({320, 450}, {320, 438});
-    stage.drag({320, 410}, {320, 430});  // there and back over the same row
     EXPECT_EQ(row(0)->taps, 2);
     stage.step(1);
+    stage.press({320, 450});
+    stage.move({320, 430});
+    EXPECT_FALSE(row(0)->isPushed());
+    stage.move({320, 450});  // back to where it began
+    stage.release();
+    EXPECT_EQ(row(0)->taps, 2);
+    fill(10);
     stage.tap({320, 450});
-    EXPECT_EQ(row(0)->taps, 3);
+    EXPECT_EQ(row(0)->taps, 1);
 
     stage.drag({320, 450}, {320, 400});
     list->setTouchEnabled(false);  // its rows still take taps
     list->setContentOffset({0, -600});
     stage.tap({320, 450});
-    EXPECT_EQ(row(0)->taps, 4);
+    EXPECT_EQ(row(0)->taps, 2);
 }
 
 }  // namespace

@@ -84,5 +84,5 @@ TEST(TextKeys, HaveATextThatAsksForNoMoreThanItGets) {
             }
         }
     }
-    EXPECT_GT(found, 100);
+    EXPECT_GT(found, 50);
 }

@@ -111,6 +111,21 @@ void TouchDispatcher::remove(Node* node) {
     state_->endFollowing(node);
 }
 
+void TouchDispatcher::cancelInside(const Node* node, const Touch* touch) {
+    auto isInside = [&](const Node* other) {
+        while (other && other != node) other = other->parent();
+        return other != nullptr;
+    };
+    auto finger = state_->find(touch->id);
+    if (!finger) return;
+    for (std::size_t i = 0; i < finger->claimers.size(); ++i) {
+        Ref<Node> claimer = finger->claimers[i].node.lock();
+        if (!claimer || claimer == node || !isInside(claimer)) continue;
+        finger->claimers[i] = {};
+        claimer->onTouchCancelled(finger->touch);
+    }
+}
+
 // In drawing order: the nodes that can be touched at this point.
 void TouchDispatcher::State::collect(Node& node, Point point, std::vector<Ref<Node>>& found) {
     if (!node.isVisible()) return;

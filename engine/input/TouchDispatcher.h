@@ -36,6 +36,10 @@ public:
     void cancelled(int finger);
     void dispatch();
 
+    // Ends a touch with cancelled for whatever has it inside the node: a list that a finger has begun to
+    // move.
+    void cancelInside(const Node* node, const Touch* touch);
+
     // While set, it sees every touch that begins, before all others, and may take it away: an edit box that
     // is being edited, a scene transition.
     void setGuard(std::function<bool(Touch&)> guard);

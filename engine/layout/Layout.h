@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/widget/Control.h"
 
@@ -22,7 +23,8 @@ namespace engine {
 //     </CharacterInfo>
 //
 // Classes and their own attributes (LayoutProperties.cpp is the list in full):
-//     every node   pos size anchor scale rotation visible opacity passOpacity color tag z, member, name
+//     every node   pos size anchor scale rotation visible opacity passOpacity color tag z, member, name;
+//                  priority: with which the buttons inside take touches, those that files taken in bring too
 //     Node Layer ColorLayer, and every class of the game
 //     Sprite       frame flip
 //     NineSlice    frame
@@ -51,25 +53,30 @@ namespace engine {
 //         layout.member("_confirmButton", _confirmButton);
 //         layout.handler("ConfirmButton", &ContactLayer::ConfirmButton);
 //     }
+//
+// It lists what its code changes. What stays as it is, such as captions by key, is the layout's own matter.
 class LayoutBinder {
 public:
+    // Every name that a class lists, in its order.
+    static std::vector<std::string> namesOf(Node* host);
+
     // A node of another kind is logged and leaves the field empty.
     template <class T>
     void member(std::string_view name, Ref<T>& field) {
-        if (!node_ || name != name_) return;
+        if (!isAsked(name) || !node_) return;
         field = dynamic_cast<T*>(node_);
         if (!field) refuseMember();
     }
     // Buttons: the member function gets the sender and the event.
     template <class Owner>
     void handler(std::string_view name, void (Owner::*method)(Node*, int)) {
-        if (!control_ || name != name_) return;
+        if (!isAsked(name) || !control_) return;
         if (auto* owner = dynamic_cast<Owner*>(host_)) control_->addTarget(owner, method, event_);
     }
     // Timelines: the member function gets the node whose timeline it is.
     template <class Owner>
     void callback(std::string_view name, void (Owner::*method)(Node*)) {
-        if (!asksCallback_ || name != name_) return;
+        if (!isAsked(name) || !asksCallback_) return;
         if (auto* owner = dynamic_cast<Owner*>(host_)) callback_ = weakCall(owner, method);
     }
 
@@ -77,6 +84,10 @@ private:
     friend class LayoutBuilder;
     friend class LoadedTimelines;
     LayoutBinder(Node* host, std::string_view name) : host_(host), name_(name) {}
+    bool isAsked(std::string_view name) {
+        if (names_) names_->emplace_back(name);
+        return name == name_;
+    }
     void refuseMember() const;
     void askHost();
 
@@ -88,6 +99,26 @@ private:
     int event_ = 0;
     bool asksCallback_ = false;
     std::function<void(Node*)> callback_;
+    std::vector<std::string>* names_ = nullptr;  // collects them
+};
+
+// A field for a node of the layout. It is empty while the layout lacks the node, and may be used all the
+// same: what is done to it then happens to a node that nobody sees.
+template <class T>
+class Member : public Ref<T> {
+public:
+    using Ref<T>::Ref;
+    using Ref<T>::operator=;
+
+    T* operator->() const {
+        if (this->get()) return this->get();
+        if (!unseen_) unseen_ = create<T>();
+        return unseen_.get();
+    }
+    T& operator*() const { return *operator->(); }
+
+private:
+    mutable Ref<T> unseen_;
 };
 
 // The timelines of one loaded layout, kept by its root.

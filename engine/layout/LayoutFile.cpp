@@ -210,6 +210,9 @@ std::optional<LayoutElement> Parser::readElement(pugi::xml_node node, const File
     inside.emplace_back(fileOf(node));
     for (pugi::xml_node child : node.children()) {
         if (child.type() != pugi::node_element || std::string_view(child.name()) == "Timeline") continue;
+        if (pugi::xml_attribute priority = node.attribute("priority");
+            priority && !child.attribute("priority"))
+            child.append_copy(priority);
         if (auto read = readElement(child, inside, within)) element.children.push_back(std::move(*read));
     }
     for (pugi::xml_node child : node.children("Timeline")) {

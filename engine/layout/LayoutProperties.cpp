@@ -101,6 +101,8 @@ constexpr LayoutProperty kProperties[] = {
     {"Button", "enabled", Form::Truth,
      [](Node& n, Value v, Size) { as<ControlButton>(n).setEnabled(v.truth()); }},
 
+    {"Button", "priority", Form::Number, [](Node& n, Value v, Size) { n.setTouchPriority(int(v.number())); }},
+
     {"Particles", "frame", Form::Frame, [](Node& n, Value v, Size) { as<Particles>(n).setFrame(v.text); }},
     {"Particles", "rate", Form::Number, [](Node& n, Value v, Size) { as<Particles>(n).setRate(v.number()); }},
     {"Particles", "life", Form::Number, [](Node& n, Value v, Size) { as<Particles>(n).setLife(v.number()); }},
@@ -128,6 +130,7 @@ constexpr LayoutProperty kProperties[] = {
     {"Node", "color", Form::Color, [](Node& n, Value v, Size) { n.setColor(v.color); }},
     {"Node", "tag", Form::Number, [](Node& n, Value v, Size) { n.setTag(int(v.number())); }},
     {"Node", "z", Form::Number, [](Node& n, Value v, Size) { n.setZOrder(int(v.number())); }},
+    {"Node", "priority", Form::Number, [](Node&, Value, Size) {}},  // its buttons have it from the parser
 };
 
 }  // namespace

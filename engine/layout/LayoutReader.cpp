@@ -36,6 +36,14 @@ void LayoutBinder::askHost() {
     if (auto* host = dynamic_cast<LayoutHost*>(host_); host && !name_.empty()) host->bind(*this);
 }
 
+std::vector<std::string> LayoutBinder::namesOf(Node* host) {
+    std::vector<std::string> names;
+    LayoutBinder binder(host, "");
+    binder.names_ = &names;
+    if (auto* asked = dynamic_cast<LayoutHost*>(host)) asked->bind(binder);
+    return names;
+}
+
 // --- Building
 
 class LayoutBuilder {

@@ -57,6 +57,9 @@ public:
     void onTouchEnded(Touch* touch) override;
     void onTouchCancelled(Touch* touch) override;
 
+protected:
+    bool follows(const Touch* touch) const { return finger_.is(touch); }
+
 private:
     struct Axis;
     bool scrollsAlong(Direction axis) const { return direction_ == axis || direction_ == Direction::Both; }

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int kButtonPriority = -7;
-
 struct Entry {
     const char *button, *label, *textKey;
 };
@@ -49,10 +47,7 @@ void Menu0Bar::bind(LayoutBinder& layout) {
 }
 
 void Menu0Bar::onNodeLoaded() {
-    for (int i = 0; i < kEntries; ++i) {
-        setText(_labels[i].get(), kMenu[i].textKey);
-        ::setTouchPriority(kButtonPriority, {_buttons[i].get()});
-    }
+    for (int i = 0; i < kEntries; ++i) setText(_labels[i], kMenu[i].textKey);
     if (_buttons[kMoreGames]) _buttons[kMoreGames]->setVisible(false);
     if (_labels[kMoreGames]) _labels[kMoreGames]->setVisible(false);
     refreshNotice();

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kBarPriority = -9, kIconPriority = -6, kButtonPriority = -7;
+constexpr int kBarPriority = -9, kButtonPriority = -7;
 constexpr Size kPages{1000, 125};
 constexpr float kSecondPage = -460;
 constexpr float kDragDistance = 20;  // points from the start
@@ -66,14 +66,13 @@ void MenuBar::onNodeLoaded() {
     _viewButton->setPreferredSize({88, 88});
     _viewButton->setPosition(55, 75);
     _viewButton->setZoomOnTouch(false);
+    _viewButton->setTouchPriority(kButtonPriority);
     _viewButton->addTarget(this, &MenuBar::PortButton1, ControlEvent::TouchUpInside);
     addChild(_viewButton.get(), 3, kTagViewButton);
 
-    ::setTouchPriority(kIconPriority, {_buttonIcon.get()});
-    ::setTouchPriority(kButtonPriority, {_viewButton.get(), _leftButton.get(), _rightButton.get()});
     // Over the menu, whose buttons reach below the arrows.
-    for (const Ref<Node>& node : std::initializer_list<Ref<Node>>{_maskLeft, _rightMask, _leftIcon, _rightIcon,
-                                                                  _leftButton, _rightButton})
+    for (const Ref<Node>& node : std::initializer_list<Ref<Node>>{_maskLeft, _rightMask, _leftIcon,
+                                                                  _rightIcon, _leftButton, _rightButton})
         if (node) node->setZOrder(4);
     if (_box) _dragArea = _box->boundingBox();
     showPage(1);

@@ -1,6 +1,8 @@
 #include "game/UI/Shared/Err1Bar.h"
 
-#include "engine/scene/Director.h"
+#include <algorithm>
+#include <span>
+
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
@@ -11,7 +13,6 @@
 
 namespace {
 
-constexpr int kPriority = -100;  // before everything behind the popup
 constexpr int kItemList = 8002;  // on the items' screen
 constexpr int kSettingsMenu = 600, kSettingsPage = 671, kSettingsFrame = 19601;
 
@@ -40,31 +41,8 @@ constexpr Asker kAskers[] = {
 
 void Err1Bar::bind(LayoutBinder& layout) {
     layout.member("onErrNotice", _notice);
-    layout.member("_title", _title);
-    layout.member("_lclosebutton", _closeCaption);
-    layout.member("_onBackButton1", _backButton);
-    layout.member("err_button01", _okButton);
     layout.handler("ErrButton1", &Err1Bar::ErrButton1);
     layout.handler("onBackButton1", &Err1Bar::onBackButton1);
-}
-
-void Err1Bar::onNodeLoaded() {
-    setText(_title.get(), "dialog_title_prompt");
-    setText(_closeCaption.get(), "confirm");
-    ::setTouchPriority(kPriority, {_backButton.get(), _okButton.get()});
-    if (!_backButton) return;
-    const Size window = Director::sharedDirector()->windowSize();
-    _backButton->setOpacity(100);
-    _backButton->setPreferredSize({window.width * 1.05f, window.height * 1.05f});
-}
-
-void Err1Bar::setNotice(std::string_view text) {
-    if (_notice) _notice->setText(text);
-}
-
-const std::string& Err1Bar::notice() const {
-    static const std::string none;
-    return _notice ? _notice->text() : none;
 }
 
 void Err1Bar::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "请点击确认按钮"); }
@@ -105,12 +83,27 @@ void Err1Bar::backToSettings() {
 }
 
 Err1Bar* showNotice(Node* parent, const std::string& text, int errType, int z, int tag) {
-    if (!parent) return nullptr;
-    Ref<Err1Bar> popup = loadLayout<Err1Bar>("Err1Bar.ccbi", parent);
+    auto* popup = openPopup<Err1Bar>("Err1Bar.ccbi", parent, {.z = z, .tag = tag});
     if (!popup) return nullptr;
     popup->errType = errType;
     // A server may refuse with a code that has no text yet.
     popup->setNotice(text.empty() ? gameText("netretcode_Other") : text);
-    openPopup(popup, parent, {.z = z, .tag = tag});
     return popup;
+}
+
+bool showResult(Node* parent, int result, std::initializer_list<ResultText> texts, int errType, int z) {
+    static constexpr ResultText kUsual[] = {
+        {kRequestBusy, ""}, {kRequestNoServer, "netretcode_60"}, {kOtherResult, "netretcode_Other"}};
+    if (result == kRequestSent) return true;
+    auto find = [](std::span<const ResultText> rows, int wanted) {
+        auto row = std::find_if(rows.begin(), rows.end(), [&](auto& one) { return one.result == wanted; });
+        return row == rows.end() ? nullptr : &*row;
+    };
+    const std::span<const ResultText> own(texts.begin(), texts.size());
+    const ResultText* row = find(own, result);
+    if (!row) row = find(kUsual, result);
+    if (!row) row = find(own, kOtherResult);
+    if (!row) row = find(kUsual, kOtherResult);
+    if (!row->key.empty()) showNotice(parent, gameText(row->key), errType, z);
+    return false;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
 
 #include "engine/draw/Label.h"
-#include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 
@@ -22,9 +22,8 @@ enum NoticeType {
 class Err1Bar : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
-    void onNodeLoaded() override;
-    void setNotice(std::string_view text);
-    const std::string& notice() const;
+    void setNotice(std::string_view text) { _notice->setText(text); }
+    const std::string& notice() const { return _notice->text(); }
     void ErrButton1(Node* sender, int event);
     void onBackButton1(Node* sender, int event);
 
@@ -34,10 +33,21 @@ private:
     void act();
     void backToSettings();
 
-    Ref<Label> _notice, _title, _closeCaption;
-    Ref<ControlButton> _backButton, _okButton;
+    Member<Label> _notice;
 };
 
 // Opens it over a screen.
 Err1Bar* showNotice(Node* parent, const std::string& text, int errType = kNoticePlain, int z = 99,
                     int tag = kTagNotice);
+
+// Tells the player why a request was not sent; answers whether it was. A busy line says nothing, no server and
+// all other refusals have a text: a caller lists only what it says otherwise.
+//
+//     showResult(screen, facade.TaskDaily(number, 1), {{2, "netretcode_25"}});
+struct ResultText {
+    int result;
+    std::string_view key;  // empty says nothing
+};
+constexpr int kOtherResult = 1 << 30;
+bool showResult(Node* parent, int result, std::initializer_list<ResultText> texts = {},
+                int errType = kNoticePlain, int z = 99);

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int kPriority = -99;
 constexpr int kGiveUpNotice = 1, kTagGiveUpNotice = 999;
 
 }  // namespace
@@ -29,28 +28,22 @@ void LockLayer::bind(LayoutBinder& layout) {
 }
 
 void LockLayer::onNodeLoaded() {
-    if (_backButton) {
-        _backButton->setOpacity(0);
-        _backButton->setTouchPriority(kPriority);
-    }
     m_lblNotice = Label::create("", "Helvetica", 30);
     m_lblNotice->setColor({255, 127, 0});
     m_lblNotice->setVisible(false);
     addChild(m_lblNotice.get());
-    if (_icon) _icon->setScale(2);
     schedule(&LockLayer::showIcon, 1);
     schedule(&LockLayer::QuitGame, 20);
 }
 
 void LockLayer::showIcon(float) {
     unschedule(&LockLayer::showIcon);
-    for (const Ref<Sprite>& icon : _icons)
-        if (icon) icon->setVisible(true);
+    for (const Member<Sprite>& icon : _icons) icon->setVisible(true);
 }
 
 void LockLayer::showNotice(std::string_view text) {
-    if (_backButton) _backButton->setOpacity(100);
-    if (_icon) m_lblNotice->setPosition(_icon->position() + Point{0, 100});
+    _backButton->setOpacity(100);
+    m_lblNotice->setPosition(_icon->position() + Point{0, 100});
     m_lblNotice->setText(text);
     m_lblNotice->setVisible(true);
 }

@@ -24,7 +24,7 @@ public:
     bool m_bQuitGame = true;  // gives up
 
 private:
-    Ref<ControlButton> _backButton;
-    Ref<Sprite> _icon, _icons[3];
+    Member<ControlButton> _backButton;
+    Member<Sprite> _icon, _icons[3];
     Ref<Label> m_lblNotice;
 };

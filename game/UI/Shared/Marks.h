@@ -16,13 +16,16 @@ public:
         removeAllChildren();
     }
 
-    Ref<NineSlice> frame_icon;
+    Member<NineSlice> frame_icon;
 };
+
+// Draws it around a thing for so many seconds; the node stays under kTagHighlight.
+void highlight(Node* parent, Point centre, Size size, float seconds, int z = 99);
 
 // An arrow that points at something.
 class ArrowAnimation : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override { layout.member("arrow_icon", arrow_icon); }
 
-    Ref<Sprite> arrow_icon;
+    Member<Sprite> arrow_icon;
 };

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/input/TouchDispatcher.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/ListWatch.h"
+
 Ref<RowList> RowList::create(Rect window, float rowHeight, int containerTag) {
     Ref<RowList> list = engine::create<RowList>();
     Ref<Layer> rows = Layer::create();
@@ -31,11 +34,20 @@ void RowList::setListHeight(float height) { container()->setSize(viewSize().widt
 
 void RowList::fill(int count, std::function<void(int)> addRow, float interval) {
     makeRoom(static_cast<float>(count) * _rowHeight);
+    if (interval <= 0) return addRows(count, addRow);
     _addRow = std::move(addRow);
     _added = 0;
     _wanted = count;
-    if (interval > 0) return schedule(&RowList::addNext, interval);
-    while (_added < _wanted) _addRow(_added++);
+    schedule(&RowList::addNext, interval);
+}
+
+void RowList::refill(int count, const std::function<void(int)>& addRow) {
+    makeRoom(static_cast<float>(count) * _rowHeight, Shows::SamePlace);
+    addRows(count, addRow);
+}
+
+void RowList::addRows(int count, const std::function<void(int)>& addRow) {
+    for (int index = 0; index < count; ++index) addRow(index);
 }
 
 void RowList::addNext(float) {
@@ -47,6 +59,10 @@ void RowList::addNext(float) {
 void RowList::place(Node* row, float fromTop, int tag) {
     row->setPosition(0, container()->size().height - fromTop);
     container()->addChild(row, 1, tag);
+}
+
+void RowList::showFromTop(const Node* row, float seconds) {
+    setContentOffset({0, viewSize().height - row->position().y - _rowHeight}, seconds);
 }
 
 // --- Cards
@@ -62,7 +78,7 @@ void RowList::unfold(Node* row, Node* card, int cardTag, float height) {
     shift(row, height);
     card->setPosition(0, -height);
     row->addChild(card, 1, cardTag);
-    setContentOffset({0, viewSize().height - row->position().y - _rowHeight});
+    showFromTop(row);
 }
 
 void RowList::fold(Node* row, int cardTag, float height) {
@@ -81,23 +97,8 @@ RowList* RowList::around(const Node* inside) {
     return nullptr;
 }
 
-bool RowList::isDragged(const Node* inside) {
-    const RowList* list = around(inside);
-    return list && list->isTouchEnabled() && list->_watch.isDrag();
-}
-
-bool RowList::onTouchBegan(Touch* touch) {
-    if (!ScrollView::onTouchBegan(touch)) return false;
-    _watch.reset();
-    return true;
-}
-
 void RowList::onTouchMoved(Touch* touch) {
-    _watch.moved(*touch);
+    if (follows(touch) && distance(touch->start, touch->location) > kDragDistance)
+        TouchDispatcher::sharedTouchDispatcher()->cancelInside(this, touch);
     ScrollView::onTouchMoved(touch);
-}
-
-void RowList::onTouchCancelled(Touch* touch) {
-    _watch.reset();
-    ScrollView::onTouchCancelled(touch);
 }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "engine/widget/ScrollView.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/ListWatch.h"
 
 // A list of rows, as some forty screens show one: they stand below one another, the first on top, and may
 // have a card that unfolds below them.
@@ -15,10 +15,12 @@
 //         if (Box1* row = _orders->add<Box1>("Box1.ccbi", index, 1001 + index)) row->show(index + 1);
 //     });
 //
-// What stands in a list, however deep, asks it about itself:
+// A finger that moves the list presses nothing in it, so rows need not ask. What stands in a list, however
+// deep, finds its screen by it:
 //
-//     if (RowList::isDragged(this)) return;  // the finger moved the list: no tap
 //     showNotice(RowList::screenOf(this), ...);
+//
+// Rows whose buttons take touches before 0 want the list to take them no later: setTouchPriority().
 class RowList : public ScrollView {
 public:
     // The window through which the rows are seen, on the list's screen, and how far apart they stand.
@@ -31,6 +33,8 @@ public:
     // The same for so many rows, which `addRow` adds: at once, or one each time the interval is over, so that
     // a long list keeps no frame waiting.
     void fill(int count, std::function<void(int index)> addRow, float interval = 0);
+    // The same at once for a list that has changed: the player goes on looking at the same place.
+    void refill(int count, const std::function<void(int index)>& addRow);
 
     // A row of this layout, in its place. Fill it in afterwards. Nothing when there is no such layout.
     template <class Row>
@@ -41,26 +45,34 @@ public:
     }
     // Anything, its lower edge so far below the list's top.
     void place(Node* row, float fromTop, int tag);
+    // The rows of this class, from the first to the last added.
+    template <class Row>
+    std::vector<Ref<Row>> rows() const {
+        std::vector<Ref<Row>> found;
+        for (const Ref<Node>& node : container()->children())
+            if (auto* row = dynamic_cast<Row*>(node.get())) found.emplace_back(row);
+        return found;
+    }
+    // Brings a row to the window's top.
+    void showFromTop(const Node* row, float seconds = 0);
 
     // The card hangs below its row, which comes to the window's top; the rows below make room. Several may be
     // open at once.
     void unfold(Node* row, Node* card, int cardTag, float height);
     void fold(Node* row, int cardTag, float height);
 
-    // The list around a node, whether a finger is moving it, and the screen that it stands on.
+    // The list around a node, and the screen that it stands on.
     static RowList* around(const Node* inside);
-    static bool isDragged(const Node* inside);
     template <class Screen = Node>
     static Screen* screenOf(const Node* inside) {
         RowList* list = around(inside);
         return list ? list->ancestorAs<Screen>(1) : nullptr;
     }
 
-    bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
-    void onTouchCancelled(Touch* touch) override;
 
 private:
+    static void addRows(int count, const std::function<void(int)>& addRow);
     void addNext(float elapsed);
     void setListHeight(float height);
     void shift(const Node* row, float way);  // it and all above it
@@ -68,5 +80,4 @@ private:
     float _rowHeight = 0;
     int _added = 0, _wanted = 0;
     std::function<void(int)> _addRow;
-    ListWatch _watch;
 };

@@ -3,6 +3,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/SubMenuBottom.h"
 #include "game/UI/Shared/SubMenuTop.h"
 
@@ -50,4 +51,23 @@ void slideFrameAway(Node* parent, int titleTag, float seconds) {
     };
     slide(titleTag, 120);
     slide(titleTag + 1, -70);
+}
+
+Node* openInPlaceOf(Node* screen, std::string_view layout, int z, int tag) {
+    Ref<Node> other = screen->parent() ? loadLayout<Node>(layout, screen) : nullptr;
+    if (!other) return nullptr;
+    screen->parent()->addChild(other, z, tag);
+    screen->setVisible(false);
+    return other;
+}
+
+void leaveScreen(Node* screen) {
+    if (MainMapLayer_all* game = MainMapLayer_all::of(screen)) game->MainMapRefresh(kMapRestore);
+    screen->removeFromParent();
+}
+
+void closeScreen(Node* screen, float seconds) {
+    slideFrameAway(screen, ScreenFrame{}.titleTag, seconds);
+    screen->stopAllActions();
+    screen->runAction(sequence({delay(seconds), call(leaveScreen)}));
 }

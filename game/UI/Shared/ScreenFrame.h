@@ -9,8 +9,8 @@
 // that hides the screen while it builds itself and then fades away. A screen may bring its own, or stand in
 // one of the game scene's.
 //
-//     addScreenFrame(this, gameText("rank"));                      // in init()
-//     closeScreen(this, &RankLayer::ClearLayer);                   // in CloseButton()
+//     addScreenFrame(this, gameText("rank"));  // in init()
+//     closeScreen(this);                       // in CloseButton()
 struct ScreenFrame {
     int titleTag = 29900;  // the bottom bar and the cover have the next two numbers
     int titleZ = 41, bottomZ = 41, coverZ = 40;
@@ -22,8 +22,16 @@ void addScreenFrame(Node* parent, std::string_view title, const ScreenFrame& fra
 void changeScreenTitle(Node* parent, const std::string& title, int titleTag = ScreenFrame{}.titleTag);
 void coverScreen(Node* parent, int titleTag = ScreenFrame{}.titleTag, float seconds = 0.1f);
 
+// Another screen beside this one, which waits hidden until it is shown again. Nothing changes when there is
+// no such layout.
+Node* openInPlaceOf(Node* screen, std::string_view layout, int z, int tag);
+
 // The bars leave.
 void slideFrameAway(Node* parent, int titleTag, float seconds);
+// The screen goes, and the views that it has covered are back.
+void leaveScreen(Node* screen);
+// The bars leave, then the screen.
+void closeScreen(Node* screen, float seconds = 0.1f);
 // They leave and the screen clears itself away; its frame may stand on the game scene.
 template <class Screen>
 void closeScreen(Screen* screen, void (Screen::*clear)(), float seconds = 0.1f, Node* framed = nullptr,

@@ -399,7 +399,7 @@ void acceptAgreement(SelectLayer& dialog) {
     facade().setreadFlag(true);
     Ref<SelectLayer> kept(&dialog);
     if (auto* gate = dynamic_cast<AgreementGate*>(dialog.parent())) gate->goOn();
-    GameUILogic::sharedGameUILogic()->nodeSwitch(&dialog, kActCallBack_Clean, kNodeSwitch_PopBig);
+    closePopup(&dialog);
 }
 
 void shop(SelectLayer& dialog) { dialog.openShop(); }
@@ -526,7 +526,6 @@ bool contains(std::initializer_list<T> list, const T& value) {
 }  // namespace
 
 void SelectLayer::showMeaning() {
-    if (!_confirmButton) return;
     const Colour* colour = std::begin(kColours);
     while (colour != std::end(kColours) - 1 &&
            !(selectNo == kTransaction ? contains<std::string_view>(colour->codes, TransType)
@@ -538,7 +537,6 @@ void SelectLayer::showMeaning() {
 }
 
 void SelectLayer::ConfirmButton(Node*, int) {
-    if (_isLeaving) return;
     playClick();
     HelperX::gameCCLog(true, "ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
     if (!getActivateNodeState()) return removeFromParent();

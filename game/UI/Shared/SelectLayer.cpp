@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int kPriority = -60;
 constexpr int kTaskScreen = 951, kDailyTasks = 4002;
 constexpr int kAgreementScreen = 88888888;
 
@@ -35,10 +34,8 @@ constexpr int kBuilderVipLevels[] = {1, 3, 5, 7, 9};
 
 void SelectLayer::bind(LayoutBinder& layout) {
     layout.member("selectNotice", _selectNotice);
-    layout.member("_title", _title);
     layout.member("_quit", _quit);
     layout.member("_confirm", _confirm);
-    layout.member("_onBackButton1", _backButton);
     layout.member("_quitButton", _quitButton);
     layout.member("_confirmButton", _confirmButton);
     layout.handler("QuitButton", &SelectLayer::QuitButton);
@@ -46,13 +43,7 @@ void SelectLayer::bind(LayoutBinder& layout) {
     layout.handler("onBackButton1", &SelectLayer::onBackButton1);
 }
 
-void SelectLayer::onNodeLoaded() {
-    if (_backButton) _backButton->setOpacity(100);
-    setText(_title.get(), "dialog_title_prompt");
-    ::setTouchPriority(kPriority, {_backButton.get(), _quitButton.get(), _confirmButton.get()});
-    m_iMemberValue = 1;
-    RefreshLayer();
-}
+void SelectLayer::onNodeLoaded() { RefreshLayer(); }
 
 void SelectLayer::ask(int number, std::string_view question) {
     selectNo = number;
@@ -65,15 +56,11 @@ void SelectLayer::setTransType(std::string_view code) {
     showMeaning();
 }
 
-void SelectLayer::setNotice(std::string_view question) {
-    if (_selectNotice) _selectNotice->setText(question);
-}
-
 void SelectLayer::setButtonTitleLayer(int code) {
     for (const CaptionKeys& row : kCaptions) {
         if (row.code != code && row.code != 0) continue;
-        setText(_confirm.get(), row.confirm);
-        return setText(_quit.get(), row.quit);
+        setText(_confirm, row.confirm);
+        return setText(_quit, row.quit);
     }
 }
 
@@ -81,11 +68,6 @@ void SelectLayer::SocialSelect(const std::string& name, int index, int kind) {
     m_strSocialName = name;
     m_iSocialIndex = index;
     setNotice(gameText(kind == 1 ? "Social_Friends_Delete_Text" : "Social_Blacklist_Delete_Text", name));
-}
-
-const std::string& SelectLayer::notice() const {
-    static const std::string none;
-    return _selectNotice ? _selectNotice->text() : none;
 }
 
 // --- One more builder: for crystals, or with a higher VIP level, or not at all.
@@ -115,14 +97,13 @@ void SelectLayer::offerBuilder(std::string_view priceKey, std::string_view level
         setText(_confirm, "readVip");
     } else {
         setNotice(gameText("buidQueueMax"));
-        if (_quitButton) _quitButton->setEnabled(false);
+        _quitButton->setEnabled(false);
     }
 }
 
 // --- Buttons.
 
 void SelectLayer::QuitButton(Node* sender, int event) {
-    if (_isLeaving) return;
     playClick();
     std::puts("Call SelectLayer QuitButton ");
     if (Node* tasks = parent() ? parent()->getChildByTag(kTaskScreen) : nullptr)
@@ -145,11 +126,8 @@ void SelectLayer::readAgreement() {
 void SelectLayer::Fullbutton(Node*, int) {
     HelperX::gameCCLog(true, "SelectLayer::Fullbutton");
     playClick();
-    _isLeaving = true;
-    runAction(sequence({scaleTo(0.1f, 1.05f), scaleTo(0.1f, 1), call(this, &SelectLayer::onClearNode)}));
+    closePopup(this);
 }
-
-void SelectLayer::onClearNode() { removeFromParent(); }
 
 void SelectLayer::onBackButton1(Node*, int) { std::puts("Call SelectLayer onBackButton1 "); }
 
@@ -177,12 +155,10 @@ void SelectLayer::scheduleBuyGemLayer(float) { removeFromParent(); }
 // --- Opening.
 
 SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, const PopupPlace& place) {
-    if (!parent) return nullptr;
-    Ref<SelectLayer> dialog = loadLayout<SelectLayer>("SelectLayer.ccbi", parent);
+    auto* dialog = openPopup<SelectLayer>("SelectLayer.ccbi", parent, place);
     if (!dialog) return nullptr;
     dialog->ask(selectNo, question);
     dialog->setButtonTitleLayer(selectNo);
-    openPopup(dialog, parent, place);
     return dialog;
 }
 

@@ -31,8 +31,8 @@ public:
     void onNodeLoaded() override;
 
     void ask(int number, std::string_view question);
-    void setNotice(std::string_view question);
-    const std::string& notice() const;
+    void setNotice(std::string_view question) { _selectNotice->setText(question); }
+    const std::string& notice() const { return _selectNotice->text(); }
     void setButtonTitleLayer(int code);
     void setTransType(std::string_view code);
     const std::string& getTransType() const { return TransType; }
@@ -44,7 +44,6 @@ public:
     void ConfirmButton(Node* sender, int event);
     void onBackButton1(Node* sender, int event);
     void Fullbutton(Node* sender, int event);
-    void onClearNode();
     void openShop();  // where crystals are sold
     void scheduleBuyGemLayer(float elapsed);
     void Trans_Process_By_TransType(const std::string& code);
@@ -69,9 +68,8 @@ private:
                       int numberWhenSold);
     Node* sceneAbove() const;  // the game scene, else the highest of the next three ancestors
 
-    Ref<Label> _selectNotice, _title, _quit, _confirm;
-    Ref<ControlButton> _backButton, _quitButton, _confirmButton;
-    bool _isLeaving = false;
+    Member<Label> _selectNotice, _quit, _confirm;
+    Member<ControlButton> _quitButton, _confirmButton;
 };
 
 // Opens it over a screen, with the captions that go with the number. Nothing when it cannot be opened.

@@ -11,5 +11,5 @@ public:
 
 private:
     void leave();
-    Ref<Sprite> _bg;
+    Member<Sprite> _bg;
 };

@@ -28,8 +28,8 @@ void SubMenuTop::changeTitle(Node*) {
 }
 
 void SubMenuTop::showTitle(std::string_view text) {
-    if (_lblTitle) _lblTitle->setText(text);
-    if (_lblTitleBG) _lblTitleBG->setText(text);
+    _lblTitle->setText(text);
+    _lblTitleBG->setText(text);
     HelperX::gameCCLog(true, "lblTitle: %s", text);
     HelperX::gameCCLog(true, "lblTitleBG :%s", text);
 }
@@ -68,7 +68,7 @@ void SubMenuTop::RemoveAndClearTop() {
 
 void SubMenuTop::onButtonRight(Node*, int) {
     HelperX::gameCCLog(true, "onButtonRight");
-    if (_btnRight) _btnRight->setHighlighted(true);
+    _btnRight->setHighlighted(true);
 }
 
 void SubMenuTop::onButtonLeft(Node*, int) {

@@ -27,7 +27,7 @@ private:
     void showTitle(std::string_view text);
     void settle();
 
-    Ref<ControlButton> _btnRight, _btnLeft;
-    Ref<Label> _lblTitleBG, _lblTitle;
+    Member<ControlButton> _btnRight, _btnLeft;
+    Member<Label> _lblTitleBG, _lblTitle;
     std::string m_strNextTitle;
 };

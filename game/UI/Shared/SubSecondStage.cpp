@@ -21,35 +21,30 @@ void SubSecondStage::bind(LayoutBinder& layout) {
 }
 
 void SubSecondStage::onNodeLoaded() {
-    if (!_buttonBG) return;
     _buttonBG->setTouchPriority(kOpeningPriority);
     _buttonBG->setSize(Director::sharedDirector()->windowSize());
     _buttonBG->setOpacity(230);
 }
 
 void SubSecondStage::onSecondStageAni(float height) {
-    auto part = [&](Sprite* shutter, float way) {
-        if (shutter)
-            shutter->runAction(
-                sequence({moveBy(kCurtainSeconds / 2, {0, way > 0 ? way + kOvershoot : way - kOvershoot}),
-                          moveBy(kCurtainSeconds / 2, {0, way > 0 ? -kOvershoot : kOvershoot})}));
+    auto part = [&](const Member<Sprite>& shutter, float way) {
+        const float past = way > 0 ? kOvershoot : -kOvershoot;
+        shutter->runAction(sequence(
+            {moveBy(kCurtainSeconds / 2, {0, way + past}), moveBy(kCurtainSeconds / 2, {0, -past})}));
     };
-    part(_top.get(), height);
-    part(_bottom.get(), -height);
-    auto light = [&](Sprite* strip, float way) {
-        if (!strip) return;
+    part(_top, height);
+    part(_bottom, -height);
+    auto light = [&](const Member<Sprite>& strip, float way) {
         strip->setPosition(strip->position() + Point{0, way});
         strip->runAction(sequence({delay(kCurtainSeconds), show()}));
     };
-    light(_topLight.get(), height + 10);
-    light(_bottomLight.get(), -height);
+    light(_topLight, height + 10);
+    light(_bottomLight, -height);
     scheduleOnce(&SubSecondStage::setTouchFlag, kCurtainSeconds);
 }
 
 // From now on the panel in front gets its taps first.
-void SubSecondStage::setTouchFlag(float) {
-    if (_buttonBG) _buttonBG->setTouchPriority(0);
-}
+void SubSecondStage::setTouchFlag(float) { _buttonBG->setTouchPriority(0); }
 
 void SubSecondStage::onFullButton(Node*, int) { HelperX::gameCCLog(true, "SubSecondStage::onFullButton"); }
 

@@ -21,8 +21,8 @@ public:
     void scheduleBuyGemLayer(float elapsed);
 
 private:
-    Ref<ControlButton> _buttonBG;
-    Ref<Sprite> _topLight, _top, _bottomLight, _bottom;
+    Member<ControlButton> _buttonBG;
+    Member<Sprite> _topLight, _top, _bottomLight, _bottom;
 };
 
 // Opens the curtain over a screen; the panel in front of it takes it away again by its tag.

@@ -13,6 +13,5 @@ public:
     void onBackButton1(Node* sender, int event);
 
 private:
-    Ref<Label> _contacts, _notice2, _title, _closeLabel;
-    Ref<ControlButton> _cover, _closeButton;
+    Member<Label> _contacts;
 };

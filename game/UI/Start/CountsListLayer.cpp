@@ -23,25 +23,10 @@ bool CountsListLayer::init() {
 }
 
 void CountsListLayer::bind(LayoutBinder& layout) {
-    layout.member("serviceName", _serviceName);
-    layout.member("lbl_serviceListTitle", _title);
-    layout.member("back_button", _backButton);
-    layout.member("_addButton", _addButton);
-    layout.member("_loginButton", _loginButton);
     layout.handler("onBackButton1", &CountsListLayer::onBackButton1);
     layout.handler("onBackButton2", &CountsListLayer::onBackButton2);
     layout.handler("AddButton", &CountsListLayer::AddButton);
     layout.handler("LoginButton", &CountsListLayer::LoginButton);
-}
-
-void CountsListLayer::onNodeLoaded() {
-    setText(_title, "serverListTitle");
-    if (_serviceName) _serviceName->setVisible(false);
-    ::setTouchPriority(-9, {_backButton, _addButton, _loginButton});
-    setCaption(_addButton, gameText("other_accounts"));
-    if (_addButton) _addButton->setPosition(320, -50);
-    setCaption(_loginButton, gameText("idLoginTitle"));
-    if (_loginButton) _loginButton->setVisible(false);
 }
 
 void CountsListLayer::showUserAccountlist() {
@@ -68,41 +53,21 @@ void CountsListLayer::LoginButton(Node*, int) {}
 void UserAccountPiece::bind(LayoutBinder& layout) {
     layout.member("onServiceName", _server);
     layout.member("onServiceState", _user);
-    layout.member("onServiceNotice", _notice);
-    layout.member("service_button", _button);
-    layout.member("_deleteButton", _deleteButton);
     layout.handler("onService0Button", &UserAccountPiece::onService0Button);
     layout.handler("onDeleteButton", &UserAccountPiece::onDeleteButton);
-}
-
-void UserAccountPiece::onNodeLoaded() {
-    ::setTouchPriority(-9, {_button, _deleteButton});
-    if (_deleteButton) _deleteButton->setVisible(true);
 }
 
 void UserAccountPiece::setUserAccountInfo(const std::string& serverName, const std::string& userName,
                                           int index) {
     _index = index;
-    if (_server) {
-        _server->setColor({255, 0, 0});
-        _server->setText(serverName.empty() ? "" : serverName.substr(1));  // without its state
-    }
-    if (_user) {
-        _user->setColor({0, 255, 0});
-        _user->setText(userName.size() > 14 ? std::string(cutUtf8(userName, 15)) + "..." : userName);
-    }
+    _server->setText(serverName.empty() ? "" : serverName.substr(1));  // without its state
+    _user->setText(userName.size() > 14 ? std::string(cutUtf8(userName, 15)) + "..." : userName);
 }
 
 void UserAccountPiece::onService0Button(Node*, int) {
     auto* panel = ancestorAs<CountsListLayer>(3);
     if (!panel || panel->isDrag()) return;
-    const int result = facade().ServerloginWithLoginUsedNumber(_index);
-    if (result == 0) return;
-    showNotice(panel,
-               gameText(result == kRequestNoServer ? "netretcode_60"
-                        : result == kRequestBusy   ? "netretcode_2"
-                                                   : "netretcode_Other"),
-               3);
+    showResult(panel, facade().ServerloginWithLoginUsedNumber(_index), {{kRequestBusy, "netretcode_2"}}, 3);
 }
 
 void UserAccountPiece::onDeleteButton(Node*, int) {

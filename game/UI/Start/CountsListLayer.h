@@ -11,28 +11,21 @@ class CountsListLayer : public ListPanel {
 public:
     bool init() override;
     void bind(LayoutBinder& layout) override;
-    void onNodeLoaded() override;
     void showUserAccountlist();
 
     void AddButton(Node* sender, int event);  // another account, by the login box
     void LoginButton(Node* sender, int event);
-
-private:
-    Ref<Label> _serviceName, _title;
-    Ref<ControlButton> _backButton, _addButton, _loginButton;
 };
 
 // One remembered account.
 class UserAccountPiece : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
-    void onNodeLoaded() override;
     void setUserAccountInfo(const std::string& serverName, const std::string& userName, int index);
     void onService0Button(Node* sender, int event);  // signs in with it
     void onDeleteButton(Node* sender, int event);
 
 private:
     int _index = 0;
-    Ref<Label> _server, _user, _notice;
-    Ref<ControlButton> _button, _deleteButton;
+    Member<Label> _server, _user;
 };

@@ -1,15 +1,12 @@
 #include "game/UI/Start/FAQlayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Shared/SubMenuTop.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/HelperX.h"
 
 namespace {
 
-constexpr int kTagTitleBar = 29900, kTagBottomBar = 29901, kTagCover = 29902;
 constexpr float kViewWidth = 476, kListWidth = 440, kGap = 5;
 
 // The texts of a category go by another number than its place.
@@ -38,28 +35,11 @@ FAQlayer::~FAQlayer() {
 
 bool FAQlayer::init() {
     if (!GameBaseUILayer::init()) return false;
-    AdjustPosition(0);
+    addScreenFrame(this, gameText("FAQ_title"));
     _viewHeight = whole(window().height - 120 - 190);
     for (int number = 0; number < kCategories; ++number) addCategory(number);
     setTouchEnabled(true);
     return true;
-}
-
-void FAQlayer::AdjustPosition(float) {
-    unschedule(&FAQlayer::AdjustPosition);
-    if (Ref<SubMenuTop> top = loadLayout<SubMenuTop>("SubMenuTop.ccbi", this)) {
-        top->setPosition(0, window().height);
-        top->setTitle(gameText("FAQ_title"));
-        if (!getChildByTag(kTagTitleBar)) addChild(top, 41, kTagTitleBar);
-    }
-    Ref<Node> bottom =
-        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("SubMenuBottom.ccbi", this);
-    if (bottom && !getChildByTag(kTagBottomBar)) addChild(bottom, 41, kTagBottomBar);
-    Ref<Sprite> cover = Sprite::create("ccbResources/subMenuBG.png");
-    if (!cover || getChildByTag(kTagCover)) return;
-    cover->setAnchor(0, 0);
-    addChild(cover, 40, kTagCover);
-    cover->runAction(sequence({delay(0.2f), fadeOut(0.2f)}));
 }
 
 void FAQlayer::addCategory(int number) {
@@ -105,7 +85,6 @@ void FAQlayer::setListHeight(Category& category, float height) {
 
 void FAQlayer::bind(LayoutBinder& layout) {
     for (int i = 0; i < kCategories; ++i) layout.member(kKinds[i].icon, _categories[i].icon);
-    layout.member("forum", _forum);
     layout.member("text_bg", _background);
     layout.member("close_button", _closeButton);
     layout.member("sp_line", _line);
@@ -115,31 +94,18 @@ void FAQlayer::bind(LayoutBinder& layout) {
 void FAQlayer::onNodeLoaded() {
     if (isShortWindow()) {
         moveTagged(*this, 20000, 20003, -176);
-        if (_background) _background->setSize(495, 684);
+        _background->setSize(495, 684);
     }
-    if (_closeButton) {
-        _closeButton->setPosition(window().width, window().height);
-        _closeButton->setTouchPriority(-10);
-    }
-    for (Category& category : _categories)
-        if (category.icon) category.button->setPosition(category.icon->position());
-    if (_forum) _forum->setVisible(false);
-    if (_categories[0].icon) _categories[0].icon->setScale(kKinds[0].chosenScale);
-    scheduleOnce(&FAQlayer::ShowAni, 0.3f);
+    _closeButton->setPosition(window().width, window().height);
+    for (Category& category : _categories) category.button->setPosition(category.icon->position());
+    _categories[0].icon->setScale(kKinds[0].chosenScale);
+    fadeInTagged(*this, 20000, 20006, 0.3f, 0.5f);
     scheduleOnce(&FAQlayer::RefreshAni, 0.6f);
 }
 
 void FAQlayer::registerWithTouchDispatcher() {
     setTouchRole({.priority = 0});
     GameBaseUILayer::registerWithTouchDispatcher();
-}
-
-void FAQlayer::ShowAni(float) {
-    for (const Ref<Node>& child : children()) {
-        if (child->tag() < 20000 || child->tag() > 20006) continue;
-        child->setVisible(true);
-        child->runAction(fadeIn(0.5f));
-    }
 }
 
 void FAQlayer::RefreshAni(float) {
@@ -203,8 +169,7 @@ void FAQlayer::choose(int number) {
     if (!_categories[number].written) RefreshAni(0);
     for (int i = 0; i < kCategories; ++i) {
         const bool chosen = i == number;
-        if (_categories[i].icon)
-            _categories[i].icon->setScale(chosen ? kKinds[i].chosenScale : kKinds[i].iconScale);
+        _categories[i].icon->setScale(chosen ? kKinds[i].chosenScale : kKinds[i].iconScale);
         _categories[i].view->setVisible(chosen);
     }
 }
@@ -213,16 +178,5 @@ void FAQlayer::choose(int number) {
 
 void FAQlayer::CloseButton(Node*, int) {
     tapped("CloseButton");
-    stopAllActions();
-    if (Node* bottom = getChildByTag(kTagBottomBar)) bottom->runAction(moveBy(0.1f, {0, -70}));
-    Node* top = getChildByTag(kTagTitleBar);
-    if (!top) return ClearLayer();
-    top->stopAllActions();
-    top->runAction(sequence({moveBy(0.1f, {0, 120}), call(this, &FAQlayer::ClearLayer)}));
-}
-
-void FAQlayer::ClearLayer() {
-    unscheduleAll();
-    if (MainMapLayer_all* main = MainMapLayer_all::of(this)) main->MainMapRefresh(kMapRestore);
-    removeFromParent();
+    closeScreen(this);
 }

@@ -25,12 +25,9 @@ public:
     void Gem(Node* sender, int event);
     void Union(Node* sender, int event);
     void CloseButton(Node* sender, int event);
-    void ClearLayer();
 
-    void ShowAni(float);
     void RefreshAni(float);
     void RefreshInfo();
-    void AdjustPosition(float);
 
 private:
     static constexpr int kCategories = 4;
@@ -38,7 +35,7 @@ private:
         Ref<GameScrollView> view;
         Ref<Layer> list;
         Ref<ControlButton> button;
-        Ref<Sprite> icon;
+        Member<Sprite> icon;
         std::vector<Ref<Label>> questions, answers;
         bool written = false;
     };
@@ -49,8 +46,7 @@ private:
     Category _categories[kCategories];
     int _current = 0;
     float _viewHeight = 0;
-    Ref<Label> _forum;
-    Ref<NineSlice> _background;
-    Ref<ControlButton> _closeButton;
-    Ref<Sprite> _line;
+    Member<NineSlice> _background;
+    Member<ControlButton> _closeButton;
+    Member<Sprite> _line;
 };

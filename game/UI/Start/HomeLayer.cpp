@@ -29,11 +29,6 @@ constexpr const char* kVersion = "1.17";
 
 GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
 
-void hide(std::initializer_list<Node*> nodes) {
-    for (Node* node : nodes)
-        if (node) node->setVisible(false);
-}
-
 void removeWaitLock() {
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::homeLock, "0");
 }
@@ -92,14 +87,9 @@ void HomeLayer::bind(LayoutBinder& layout) {
     layout.member("Version", _version);
     layout.member("login", _loginLabel);
     layout.member("set", _setLabel);
-    layout.member("serverlist", _serverListLabel);
-    layout.member("contact", _contactLabel);
-    layout.member("userAgreement", _userAgreementLabel);
     layout.member("login_button", _loginButton);
     layout.member("list_button", _listButton);
     layout.member("set_button", _setButton);
-    layout.member("contact_button", _contactButton);
-    layout.member("userAgreement_button", _userAgreementButton);
     layout.member("service_pic", _servicePic);
     layout.member("service_pic_2", _servicePic2);
     layout.member("setPlayerId_pic", _setPlayerIdPic);
@@ -122,20 +112,10 @@ void HomeLayer::onNodeLoaded() {
     Refresh(0);
     Refresh(1);
 
-    if (_version) _version->setText(kVersion);
-    setText(_welcome, "welcom");
-    setText(_setLabel, "accountSetting");
-    setText(_loginLabel, "login");
-    setText(_serverListLabel, "serverList");
-    setText(_contactLabel, "contactUs");
-    setText(_userAgreementLabel, "protocolMenu");
-    hide({_contactButton, _serverListLabel, _contactLabel, _setLabel, _serviceNotice, _userAgreementLabel,
-          _userAgreementButton});
-
-    for (ControlButton* button : {_listButton.get(), _setButton.get(), _loginButton.get()})
-        if (button)
-            button->addTarget(this, &HomeLayer::showPress,
-                              ControlEvent::TouchDown | ControlEvent::DragExit | ControlEvent::TouchUpInside);
+    _version->setText(kVersion);
+    for (const Member<ControlButton>& button : {_listButton, _setButton, _loginButton})
+        button->addTarget(this, &HomeLayer::showPress,
+                          ControlEvent::TouchDown | ControlEvent::DragExit | ControlEvent::TouchUpInside);
     startIdleAnimations();
 }
 
@@ -151,13 +131,12 @@ void HomeLayer::onEnterTransitionDidFinish() {
 void HomeLayer::Refresh(int what) {
     if (what == 0) {
         ShowState(true);
-        if (!_serviceId) return;
         const std::string& type = facade().m_szServerType;
         if (type == "1" || type == "2") {
             _serviceId->setText(chosenServerName());
         } else {
             setText(_serviceId, "serverListOpt");
-            if (_serviceNotice) _serviceNotice->setText("");
+            _serviceNotice->setText("");
         }
     } else if (what == 1 || what == 2) {
         std::string who = gameText("gust");
@@ -166,11 +145,11 @@ void HomeLayer::Refresh(int what) {
             who += "  " + (named ? facade().m_szLoginName : std::string("安卓用户"));
             if (named) HelperX::gameCCLog(true, "欢迎你:%s", facade().m_szLoginName);
         }
-        if (_nikeName) _nikeName->setText(who);
+        _nikeName->setText(who);
     }
 }
 
-void HomeLayer::ShowState(bool) { hide({_setLabel, _setButton}); }
+void HomeLayer::ShowState(bool) { showWhen(false, {_setLabel, _setButton}); }
 
 void HomeLayer::showPress(Node* sender, int event) {
     const bool pressed = event == ControlEvent::TouchDown;
@@ -181,8 +160,7 @@ void HomeLayer::showPress(Node* sender, int event) {
 }
 
 void HomeLayer::startIdleAnimations() {
-    if (_loginButton) _loginButton->runAction(repeatForever(sequence({fadeTo(2, 100), fadeTo(2, 255)})));
-    if (!_movingLight) return;
+    _loginButton->runAction(repeatForever(sequence({fadeTo(2, 100), fadeTo(2, 255)})));
     const Size window = Director::sharedDirector()->windowSize();
     const float y = 0.164f * window.height;
     _movingLight->runAction(repeatForever(
@@ -256,9 +234,8 @@ void HomeLayer::scheduleServiceLayer(float) { openServerList(this, kTagServerLis
 
 void HomeLayer::ContactButton(Node*, int) {
     tapped("ContactButton");
-    Ref<Node> contact =
-        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("ContactLayer.ccbi", this);
-    openPopup(contact, this, {.z = 99, .tag = kTagNotice, .scale = 0.8f, .after = kActCallBack_Show});
+    openPopup("ContactLayer.ccbi", this,
+              {.z = 99, .tag = kTagNotice, .scale = 0.8f, .after = kActCallBack_Show});
 }
 
 void HomeLayer::UserAgreementButton(Node*, int) {

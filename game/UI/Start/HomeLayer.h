@@ -61,9 +61,9 @@ private:
     void stopObserving();
 
     bool _buttonsShown = true;
-    Ref<Label> _serviceNotice, _serviceId, _welcome, _nikeName, _version;
-    Ref<Label> _loginLabel, _setLabel, _serverListLabel, _contactLabel, _userAgreementLabel;
-    Ref<ControlButton> _loginButton, _listButton, _setButton, _contactButton, _userAgreementButton;
-    Ref<Sprite> _servicePic, _servicePic2, _setPlayerIdPic, _setPlayerIdPic2, _loginPic, _nationalFlag,
+    Member<Label> _serviceNotice, _serviceId, _welcome, _nikeName, _version;
+    Member<Label> _loginLabel, _setLabel;
+    Member<ControlButton> _loginButton, _listButton, _setButton;
+    Member<Sprite> _servicePic, _servicePic2, _setPlayerIdPic, _setPlayerIdPic2, _loginPic, _nationalFlag,
         _movingLight;
 };

@@ -52,14 +52,8 @@ bool NewplayLayer::init() {
 }
 
 void NewplayLayer::bind(LayoutBinder& layout) {
-    layout.member("Username", _userName);
-    layout.member("Userheadno", _userHead);
-    layout.member("lbl_create", _title);
     layout.member("_HeadNo1", _head1);
     layout.member("_HeadNo2", _head2);
-    layout.member("head_button01", _headButton);
-    layout.member("random_button", _randomButton);
-    layout.member("setup_button", _createButton);
     layout.handler("HeadNo1", &NewplayLayer::HeadNo1);
     layout.handler("HeadNo2", &NewplayLayer::HeadNo2);
     layout.handler("SetupButton", &NewplayLayer::SetupButton);
@@ -67,12 +61,7 @@ void NewplayLayer::bind(LayoutBinder& layout) {
     layout.handler("RandomButton", &NewplayLayer::RandomButton);
 }
 
-void NewplayLayer::onNodeLoaded() {
-    setText(_title, "createRoleTitle");
-    HeadNo1(nullptr, 0);
-    setCaption(_randomButton, gameText("randomRole"));
-    setCaption(_createButton, gameText("createRole"));
-}
+void NewplayLayer::onNodeLoaded() { HeadNo1(nullptr, 0); }
 
 // --- The face and the name
 
@@ -89,8 +78,8 @@ void NewplayLayer::HeadNo2(Node*, int) {
 void NewplayLayer::chooseHead(int number) {
     playClick();
     _head = number;
-    if (_head1) _head1->setFrame(number == 1 ? "login_5.png" : "login_4.png");
-    if (_head2) _head2->setFrame(number == 2 ? "login_5.png" : "login_4.png");
+    _head1->setFrame(number == 1 ? "login_5.png" : "login_4.png");
+    _head2->setFrame(number == 2 ? "login_5.png" : "login_4.png");
 }
 
 void NewplayLayer::RandomButton(Node*, int) {

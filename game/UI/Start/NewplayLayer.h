@@ -34,7 +34,5 @@ private:
 
     int _head = 0;  // 1 or 2
     Ref<EditBox> _name;
-    Ref<Label> _userName, _userHead, _title;
-    Ref<Sprite> _head1, _head2;  // the marks of the choice
-    Ref<ControlButton> _headButton, _randomButton, _createButton;
+    Member<Sprite> _head1, _head2;  // the marks of the choice
 };

@@ -42,22 +42,13 @@ bool ServiceListLayer::init() {
 
 void ServiceListLayer::bind(LayoutBinder& layout) {
     layout.member("serviceName", _serviceName);
-    layout.member("lbl_serviceListTitle", _title);
-    layout.member("service1_icon", _region1);
-    layout.member("service2_icon", _region2);
-    layout.member("back_button", _backButton);
     layout.handler("onService1Button", &ServiceListLayer::onService1Button);
     layout.handler("onService2Button", &ServiceListLayer::onService2Button);
     layout.handler("onBackButton1", &ServiceListLayer::onBackButton1);
     layout.handler("onBackButton2", &ServiceListLayer::onBackButton2);
 }
 
-void ServiceListLayer::onNodeLoaded() {
-    setText(_title, "serverListTitle");
-    if (_serviceName) _serviceName->setText(kRegion1);
-    ::setTouchPriority(-9, {_region1, _region2, _backButton});
-    if (_region2) _region2->setVisible(false);
-}
+void ServiceListLayer::onNodeLoaded() { _serviceName->setText(kRegion1); }
 
 void ServiceListLayer::servidelist(const Payload&) {
     const std::vector<std::string>& names = facade().m_pServerNames;
@@ -97,7 +88,7 @@ void ServiceListLayer::onService2Button(Node*, int) {
 }
 
 void ServiceListLayer::showRegion(const char* name, const char* region) {
-    if (_serviceName) _serviceName->setText(name);
+    _serviceName->setText(name);
     facade().ServergetServerList(region, false);
 }
 
@@ -108,17 +99,12 @@ void ServiceListLayer::scrollViewDidZoom(ScrollView*) { std::puts("scrollViewDid
 void Service0Layer::bind(LayoutBinder& layout) {
     layout.member("onServiceName", _name);
     layout.member("onServiceState", _state);
-    layout.member("onServiceNotice", _notice);
-    layout.member("service_button", _button);
     layout.handler("onService0Button", &Service0Layer::onService0Button);
 }
 
-void Service0Layer::onNodeLoaded() { ::setTouchPriority(-9, {_button}); }
-
 void Service0Layer::setServerInfo(const std::string& name, char state, int index) {
     _index = index;
-    if (_name) _name->setText(name);
-    if (!_state) return;
+    _name->setText(name);
     const char* key = "normal";
     Color color = kWhite;
     for (const auto& known : kStates)

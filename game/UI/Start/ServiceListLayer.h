@@ -24,20 +24,17 @@ public:
 private:
     void showRegion(const char* name, const char* region);
 
-    Ref<Label> _serviceName, _title;
-    Ref<ControlButton> _region1, _region2, _backButton;
+    Member<Label> _serviceName;
 };
 
 // One server.
 class Service0Layer : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
-    void onNodeLoaded() override;
     void setServerInfo(const std::string& name, char state, int index);
     void onService0Button(Node* sender, int event);
 
 private:
     int _index = 0;
-    Ref<Label> _name, _state, _notice;
-    Ref<ControlButton> _button;
+    Member<Label> _name, _state;
 };

@@ -73,38 +73,23 @@ private:
 }  // namespace
 
 void SetGameParameter::bind(LayoutBinder& layout) {
-    layout.member("lbl_1", _notices);
-    layout.member("lbl_2", _other);
     layout.member("lbl_11", _attack);
     layout.member("lbl_12", _jobDone);
     layout.member("lbl_13", _energyFull);
-    layout.member("lbl_21", _stay);
-    layout.member("lbl_22", _supply);
-    layout.member("lbl_23", _music);
     layout.member("lbl_24", _effects);
     layout.member("bg", _background);
-    layout.member("close_button", _closeButton);
     layout.handler("CloseButton", &SetGameParameter::CloseButton);
 }
 
 void SetGameParameter::onNodeLoaded() {
-    if (_background) _background->setSize(600, isShortWindow() ? 724 : 900);
-    setText(_notices, "subTitile1");
-    setText(_other, "subTitile2");
-    setText(_attack, "attackIsland");
-    setText(_jobDone, "jobDown");
-    setText(_energyFull, "energyFull");
-    setText(_stay, "fleetArrive");
-    setText(_supply, "autoDefence");
-    setText(_music, "musicSetting");
-    setText(_effects, "effectSetting");
+    _background->setSize(600, isShortWindow() ? 724 : 900);
     scheduleAddSwich();
 }
 
 void SetGameParameter::scheduleAddSwich() { scheduleOnce(&SetGameParameter::setSwitch, 0.4f); }
 
 void SetGameParameter::setSwitch(float) {
-    auto beside = [](const Label* label) { return (label ? label->position() : Point{}) + Point{460, 20}; };
+    auto beside = [](const Member<Label>& label) { return label->position() + Point{460, 20}; };
     const Point third = beside(_energyFull);
     const Point places[] = {beside(_attack),        beside(_jobDone),       third,
                             third + Point{0, -130}, third + Point{0, -210}, third + Point{0, -290},

@@ -18,7 +18,6 @@ public:
 private:
     void valueChanged(Node* sender, int event);
 
-    Ref<Label> _notices, _other, _attack, _jobDone, _energyFull, _stay, _supply, _music, _effects;
-    Ref<NineSlice> _background;
-    Ref<ControlButton> _closeButton;
+    Member<Label> _attack, _jobDone, _energyFull, _effects;
+    Member<NineSlice> _background;
 };

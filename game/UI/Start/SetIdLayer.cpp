@@ -54,10 +54,6 @@ void SetIdLayer::bind(LayoutBinder& layout) {
     layout.member("service_id", _service);
     layout.member("service_id_shadow", _serviceShadow);
     layout.member("lbl_login", _login);
-    layout.member("lbl_account", _account);
-    layout.member("lbl_passwd", _password);
-    layout.member("lbl_visitorLogin", _visitorLogin);
-    layout.member("lbl_userLogin", _userLogin);
     layout.member("input_icon1", _accountFrame);
     layout.member("input_icon2", _passwordFrame);
     layout.handler("VistorButton", &SetIdLayer::VistorButton);
@@ -67,32 +63,26 @@ void SetIdLayer::bind(LayoutBinder& layout) {
 }
 
 void SetIdLayer::onNodeLoaded() {
-    if (_accountFrame) _accountBox->setPosition(_accountFrame->position());
-    if (_passwordFrame) _passwordBox->setPosition(_passwordFrame->position());
-    setText(_login, "loginTo");
-    setText(_account, "account");
-    setText(_password, "password");
-    setText(_visitorLogin, "gustItmeTTF");
-    setText(_userLogin, "loginItemTTF");
+    _accountBox->setPosition(_accountFrame->position());
+    _passwordBox->setPosition(_passwordFrame->position());
 
     const std::string& type = facade().m_szServerType;
     if (type == "1" || type == "2")
         showServer(formatText("%s[%s]", chosenServerName(), gameText("click_to_switch")));
     else if (type == "0")
         showServer("");
-    else if (_service)
+    else
         _service->setText("");
 
-    if (!_login) return;
     const Point at = _login->position();
     const float width = _login->size().width;
-    if (_service) _service->setPosition(at + Point{width + 30, 0});
-    if (_serviceShadow) _serviceShadow->setPosition(at + Point{width + 32, -1});
+    _service->setPosition(at + Point{width + 30, 0});
+    _serviceShadow->setPosition(at + Point{width + 32, -1});
 }
 
 void SetIdLayer::showServer(const std::string& text) {
-    if (_service) _service->setText(text);
-    if (_serviceShadow) _serviceShadow->setText(text);
+    _service->setText(text);
+    _serviceShadow->setText(text);
 }
 
 void SetIdLayer::refresh() { showServer(chosenServerName()); }

@@ -28,6 +28,6 @@ private:
     void refuse(const std::string& text);
 
     Ref<EditBox> _accountBox, _passwordBox;
-    Ref<Label> _service, _serviceShadow, _login, _account, _password, _visitorLogin, _userLogin;
-    Ref<NineSlice> _accountFrame, _passwordFrame;
+    Member<Label> _service, _serviceShadow, _login;
+    Member<NineSlice> _accountFrame, _passwordFrame;
 };

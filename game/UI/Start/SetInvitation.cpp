@@ -17,8 +17,6 @@ constexpr std::size_t kCodeLength = 10;  // a player's id
 void SetInvitation::bind(LayoutBinder& layout) {
     layout.member("_inviter", _inviter);
     layout.member("_inviterNotice1", _notice1);
-    layout.member("_inviterNotice2", _notice2);
-    layout.member("_Player_inviterId", _playerInviterId);
     layout.member("_inviterposition", _codePlace);
     layout.member("_binding", _bindButton);
     layout.member("bg", _background);
@@ -27,9 +25,7 @@ void SetInvitation::bind(LayoutBinder& layout) {
 }
 
 void SetInvitation::onNodeLoaded() {
-    if (_background) _background->setSize(600, isShortWindow() ? 724 : 900);
-    setText(_inviter, "inviterId");
-    setText(_notice2, "invetid_filled");
+    _background->setSize(600, isShortWindow() ? 724 : 900);
 
     _code = EditBox::create({380, 50}, "Email_bg1.png");
     _code->setFont("Helvetica", 20);
@@ -38,9 +34,8 @@ void SetInvitation::onNodeLoaded() {
     _code->setInputMode(EditBox::InputMode::PhoneNumber);
     _code->setSensitive(true);
     _code->setAnchor(0, 0);
-    if (_codePlace) _code->setPosition(_codePlace->position());
+    _code->setPosition(_codePlace->position());
     addChild(_code, 10, kTagNotice);  // below the notices, which have the same tag
-    setCaption(_bindButton, gameText("ok"));
     InviterRefresh();
 }
 
@@ -51,9 +46,8 @@ void SetInvitation::InviterRefresh() {
     for (const std::string& line :
          HelperX::splitString(gameText("invitation_node1", player.m_strPlayerID), "|"))
         text += line + "\n";
-    if (_notice1) _notice1->setText(text + "\n\n" + gameText(bound ? "invetid_filled" : "invitation_node2"));
-    for (Node* node : std::initializer_list<Node*>{_inviter, _codePlace, _bindButton})
-        if (node) node->setVisible(!bound);
+    _notice1->setText(text + "\n\n" + gameText(bound ? "invetid_filled" : "invitation_node2"));
+    showWhen(!bound, {_inviter, _codePlace, _bindButton});
     setInputBoxVisible(!bound);
 }
 

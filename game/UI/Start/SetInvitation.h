@@ -25,8 +25,8 @@ private:
     void refuse(const std::string& text);
 
     Ref<EditBox> _code;
-    Ref<Label> _inviter, _notice1, _notice2, _playerInviterId;
-    Ref<Sprite> _codePlace;
-    Ref<ControlButton> _bindButton;
-    Ref<NineSlice> _background;
+    Member<Label> _inviter, _notice1;
+    Member<Sprite> _codePlace;
+    Member<ControlButton> _bindButton;
+    Member<NineSlice> _background;
 };

@@ -32,9 +32,7 @@ void SetlanguageLayer::bind(LayoutBinder& layout) {
         layout.member(buttons[i], _buttons[i]);
     }
     layout.member("_lset", _confirmPlace);
-    layout.member("_title", _title);
     layout.member("_setbutton", _confirmButton);
-    layout.member("_onBackButton1", _cover);
     layout.handler("cnbutton", &SetlanguageLayer::cnbutton);
     layout.handler("twbutton", &SetlanguageLayer::twbutton);
     layout.handler("enbutton", &SetlanguageLayer::enbutton);
@@ -49,18 +47,15 @@ void SetlanguageLayer::bind(LayoutBinder& layout) {
 void SetlanguageLayer::onNodeLoaded() {
     _atOpening = currentLanguage();
     for (int i = 0; i < kLanguages; ++i) {
-        if (_buttons[i]) _buttons[i]->setVisible(i < 3);
-        if (_captions[i]) _captions[i]->setText(kNames[i]);
+        _buttons[i]->setVisible(i < 3);
+        _captions[i]->setText(kNames[i]);
     }
     if (_atOpening != 0) mark(_atOpening);
-    if (_cover) _cover->setOpacity(100);
-    setText(_title, "choiceLanguage");
 
     Ref<Label> confirm = Label::create(gameText("confirm"), "Helvetica", 30);
-    if (_confirmPlace) confirm->setPosition(_confirmPlace->position());
+    confirm->setPosition(_confirmPlace->position());
     addChild(confirm, 1, kTagHighlight);
     _grayConfirm = NineSlice::create("buttongray_normal.png");
-    if (!_confirmButton) return;
     _confirmButton->setVisible(false);
     if (!_grayConfirm) return;
     _grayConfirm->setPosition(_confirmButton->position());
@@ -71,8 +66,7 @@ void SetlanguageLayer::onNodeLoaded() {
 void SetlanguageLayer::mark(int language) {
     for (int i = 0; i < kLanguages; ++i) {
         const bool chosen = i + 1 == language;
-        if (_buttons[i]) _buttons[i]->setHighlighted(chosen);
-        if (!_captions[i]) continue;
+        _buttons[i]->setHighlighted(chosen);
         _captions[i]->setColor(chosen ? Color{0, 255, 0} : Color{255, 255, 255});
         _captions[i]->setFontName(chosen ? "Helvetica-Bold" : "Helvetica");
     }
@@ -84,7 +78,7 @@ void SetlanguageLayer::choose(int language) {
         GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(language);
     const bool changed = language != _atOpening;
     if (_grayConfirm) _grayConfirm->setVisible(!changed);
-    if (_confirmButton) _confirmButton->setVisible(changed);
+    _confirmButton->setVisible(changed);
 }
 
 void SetlanguageLayer::cnbutton(Node*, int) {

@@ -27,8 +27,8 @@ private:
     void choose(int language);
 
     int _atOpening = 0;  // the language's number, 0 for none
-    Ref<Label> _confirmPlace, _title, _captions[kLanguages];
-    Ref<ControlButton> _buttons[kLanguages];
-    Ref<ControlButton> _confirmButton, _cover;
+    Member<Label> _confirmPlace, _captions[kLanguages];
+    Member<ControlButton> _buttons[kLanguages];
+    Member<ControlButton> _confirmButton;
     Ref<NineSlice> _grayConfirm;
 };

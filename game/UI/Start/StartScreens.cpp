@@ -10,8 +10,7 @@
 namespace {
 
 void openList(std::string_view file, Node* screen, int tag) {
-    Ref<Node> list = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(file, screen);
-    openPopup(list, screen, {.z = 64, .tag = tag, .scale = 0.95f, .after = kActCallBack_Show});
+    openPopup(file, screen, {.z = 64, .tag = tag, .scale = 0.95f, .after = kActCallBack_Show});
 }
 
 }  // namespace

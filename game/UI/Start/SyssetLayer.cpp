@@ -1,6 +1,5 @@
 #include "game/UI/Start/SyssetLayer.h"
 
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -21,13 +20,6 @@ GameChannelPayment_ChannelSDK& channel() {
 
 void SyssetLayer::bind(LayoutBinder& layout) {
     layout.member("_passwd", _userCentre);
-    layout.member("_serviceList", _serverList);
-    layout.member("_gameset", _gameSettings);
-    layout.member("_language", _language);
-    layout.member("_changeId", _changeAccount);
-    layout.member("_custom", _contact);
-    layout.member("_invitationCode", _inviterCode);
-    layout.member("_share", _share);
     layout.handler("syssetpasswordButton", &SyssetLayer::syssetpasswordButton);
     layout.handler("syssetservicelistButton", &SyssetLayer::syssetservicelistButton);
     layout.handler("syssetgamesetButton", &SyssetLayer::syssetgamesetButton);
@@ -43,25 +35,15 @@ void SyssetLayer::onNodeLoaded() {
     const std::string& id = GamePlayerInfo::sharedGamePlayerInfo()->m_strPlayerID;
     Ref<Label> ownId = Label::create(gameText("invitation_node3", id), "Helvetica", 30);
     ownId->setAnchor(0, 0);
-    ownId->setPosition(50, (_userCentre ? _userCentre->position().y : 0) + 50);
+    ownId->setPosition(50, _userCentre->position().y + 50);
     ownId->setColor({255, 125, 37});
     addChild(ownId);
     syssetRefresh();
 }
 
 void SyssetLayer::syssetRefresh() {
-    const bool hasUserCentre =
-        channel().channelSDK_GetSupportFunctionFlag("_GameChannelSDK_FlagType_UserCenter");
-    if (_userCentre) _userCentre->setVisible(hasUserCentre);
-    if (_share) _share->setVisible(false);
-    if (_inviterCode) _inviterCode->setVisible(true);
-    setCaption(_userCentre, gameText("gamecenter"));
-    setCaption(_inviterCode, gameText("invetidTitle"));
-    setCaption(_gameSettings, gameText("gameSetting"));
-    setCaption(_changeAccount, gameText("changeAccount"));
-    setCaption(_serverList, gameText("serverListOpt"));
-    setCaption(_language, gameText("choiceLanguage"));
-    setCaption(_contact, gameText("optContactUs"));
+    _userCentre->setVisible(
+        channel().channelSDK_GetSupportFunctionFlag("_GameChannelSDK_FlagType_UserCenter"));
 }
 
 void SyssetLayer::syssetpasswordButton(Node*, int) { channel().channelSDK_UserCenter(); }
@@ -77,15 +59,11 @@ void SyssetLayer::scheduleServiceLayer(float) {
 }
 
 void SyssetLayer::syssetlanguageButton(Node*, int) {
-    Ref<Node> screen =
-        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("SetlanguageLayer.ccbi", this);
-    openPopup(screen, this, {.z = 4, .tag = 600});
+    openPopup("SetlanguageLayer.ccbi", this, {.z = 4, .tag = 600});
 }
 
 void SyssetLayer::sysetcustomerserviceButton(Node*, int) {
-    Ref<Node> screen =
-        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("ContactLayer.ccbi", this);
-    openPopup(screen, this, {.z = 90, .tag = kTagNotice});
+    openPopup("ContactLayer.ccbi", this, {.z = 90, .tag = kTagNotice});
 }
 
 void SyssetLayer::syssetchangeidButton(Node*, int) {
@@ -101,21 +79,16 @@ void SyssetLayer::syssetgamesetButton(Node*, int) {
     scheduleOnce(&SyssetLayer::addGameParameter, kReplaceDelay);
 }
 
-void SyssetLayer::addGameParameter(float) { replaceBy("SetGameParameter.ccbi", 14, kTagGameSettings); }
+void SyssetLayer::addGameParameter(float) {
+    openInPlaceOf(this, "SetGameParameter.ccbi", 14, kTagGameSettings);
+}
 
 void SyssetLayer::InvitationCodeButton(Node*, int) {
     changeScreenTitle(parent(), gameText("invetidTitle"), kTagSettingsTitle);
     scheduleOnce(&SyssetLayer::addInvitation, kReplaceDelay);
 }
 
-void SyssetLayer::addInvitation(float) { replaceBy("SetInvitation.ccbi", 1, kTagInviterScreen); }
-
-void SyssetLayer::replaceBy(std::string_view file, int z, int tag) {
-    Ref<Node> screen = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(file, this);
-    if (!screen || !parent()) return;
-    parent()->addChild(screen, z, tag);
-    setVisible(false);
-}
+void SyssetLayer::addInvitation(float) { openInPlaceOf(this, "SetInvitation.ccbi", 1, kTagInviterScreen); }
 
 void SyssetLayer::returnTo(Node* mainScene) {
     if (!mainScene) return;
@@ -133,8 +106,4 @@ void SyssetLayer::syssetClose(Node*, int) {
     runAction(sequence({scaleTo(0.15f, 0.98f), call(this, &SyssetLayer::ClearLayer)}));
 }
 
-void SyssetLayer::ClearLayer() {
-    unscheduleAll();
-    if (MainMapLayer_all* main = MainMapLayer_all::of(this)) main->MainMapRefresh(kMapRestore);
-    removeFromParent();
-}
+void SyssetLayer::ClearLayer() { leaveScreen(this); }

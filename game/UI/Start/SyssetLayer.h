@@ -1,15 +1,13 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/draw/Label.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/Hosts.h"
 
-constexpr int kTagSettings = 600;                                    // on the game scene's root
-constexpr int kTagGameSettings = 557;                                // on the game scene's root
-constexpr int kTagInviterScreen = 672;                               // on the game scene's root
+constexpr int kTagSettings = 600;         // on the game scene's root
+constexpr int kTagGameSettings = 557;     // on the game scene's root
+constexpr int kTagInviterScreen = 672;    // on the game scene's root
 constexpr int kTagSettingsTitle = 19601;  // the frame around the settings
 
 // The settings in the game. Game settings and the inviter's code take its place while they are open.
@@ -37,8 +35,5 @@ public:
     void addInvitation(float);
 
 private:
-    void replaceBy(std::string_view file, int z, int tag);
-
-    Ref<ControlButton> _userCentre, _serverList, _gameSettings, _language, _changeAccount, _contact,
-        _inviterCode, _share;
+    Member<ControlButton> _userCentre;
 };

@@ -25,13 +25,6 @@ bool UserAgreement::init() {
 }
 
 void UserAgreement::bind(LayoutBinder& layout) {
-    layout.member("lblTitle", _title);
-    layout.member("lbl_agree", _agree);
-    layout.member("lbl_disagree", _disagree);
-    layout.member("agree_button", _agreeButton);
-    layout.member("disagree_button", _disagreeButton);
-    layout.member("close_button", _closeButton);
-    layout.member("backGround", _cover);
     layout.handler("AgreeButton", &UserAgreement::AgreeButton);
     layout.handler("DisagreeButton", &UserAgreement::DisagreeButton);
     layout.handler("CloseButton", &UserAgreement::CloseButton);
@@ -40,11 +33,6 @@ void UserAgreement::bind(LayoutBinder& layout) {
 
 void UserAgreement::onNodeLoaded() {
     setTouchEnabled(true);
-    if (_cover) _cover->setOpacity(1);
-    setText(_title, "protocolTitle");
-    setText(_agree, "agreeTTF");
-    setText(_disagree, "disagreeTTF");
-
     _scroll->setPosition(40, 260);
     _scroll->setViewSize(kWindow);
     _scroll->setContainer(_text);
@@ -52,7 +40,6 @@ void UserAgreement::onNodeLoaded() {
     _scroll->setTouchEnabled(true);
     AddTxt();
     addChild(_scroll, 31, kTagScroll);
-    ::setTouchPriority(-8, {_agreeButton, _disagreeButton, _closeButton, _cover});
 }
 
 void UserAgreement::setTextHeight(float height) {
@@ -86,24 +73,20 @@ void UserAgreement::AgreeButton(Node*, int) {
     HelperX::gameCCLog(true, "AgreeButton ok");
     GameSysLoginInfo::sharedGameSysLoginInfo()->setreadFlag(true);
     if (auto* gate = dynamic_cast<AgreementGate*>(parent())) gate->goOn();
-    close();
+    closePopup(this);
 }
 
 void UserAgreement::DisagreeButton(Node*, int) {
     HelperX::gameCCLog(true, "DisagreeButton ok");
     GameSysLoginInfo::sharedGameSysLoginInfo()->setreadFlag(false);
-    close();
+    closePopup(this);
 }
 
 void UserAgreement::CloseButton(Node*, int) {
     tapped("CloseButton");
-    close();
+    closePopup(this);
 }
 
 void UserAgreement::BackButton(Node*, int) {}
-
-void UserAgreement::close() {
-    GameUILogic::sharedGameUILogic()->nodeSwitch(this, kActCallBack_Clean, kNodeSwitch_PopBig);
-}
 
 void AgreementTxt::bind(LayoutBinder& layout) { layout.member("txt", _text); }

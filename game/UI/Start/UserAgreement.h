@@ -24,12 +24,9 @@ public:
 
 private:
     void setTextHeight(float height);
-    void close();
 
     Ref<GameScrollView> _scroll;
     Ref<Layer> _text;
-    Ref<Label> _title, _agree, _disagree;
-    Ref<ControlButton> _agreeButton, _disagreeButton, _closeButton, _cover;
 };
 
 // A text that other layouts may hold.
@@ -38,5 +35,5 @@ public:
     void bind(LayoutBinder& layout) override;
 
 private:
-    Ref<Label> _text;
+    Member<Label> _text;
 };

@@ -1,5 +1,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 
+#include <limits>
+
 #include "engine/scene/Director.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/HelperX.h"
@@ -14,14 +16,23 @@ void openPopup(Node* popup, Node* parent, const PopupPlace& place) {
     parent->addChild(popup, place.z, place.tag);
 }
 
+void closePopup(Node* popup) {
+    // Takes every tap meanwhile: a second one neither acts again nor reaches what lies behind.
+    Ref<ControlButton> shield = ControlButton::create();
+    shield->setPreferredSize({2000, 3000});
+    shield->setTouchPriority(std::numeric_limits<int>::min());
+    popup->addChild(shield);
+    GameUILogic::sharedGameUILogic()->nodeSwitch(popup, kActCallBack_Clean, kNodeSwitch_PopBig);
+}
+
 void setCaption(ControlButton* button, std::string_view text) {
     if (button)
         button->setTitle(text, ControlButton::Normal | ControlButton::Highlighted | ControlButton::Disabled);
 }
 
-void setTouchPriority(int priority, std::initializer_list<Node*> nodes) {
+void showWhen(bool visible, std::initializer_list<Node*> nodes) {
     for (Node* node : nodes)
-        if (node) node->setTouchPriority(priority);
+        if (node) node->setVisible(visible);
 }
 
 void tapped(std::string_view handlerName) {
@@ -38,8 +49,23 @@ bool isShortWindow() {
     return window.height / window.width < 1.7f;
 }
 
-void moveTagged(Node& parent, int firstTag, int lastTag, float dy) {
+namespace {
+
+std::vector<Ref<Node>> tagged(const Node& parent, int firstTag, int lastTag) {
+    std::vector<Ref<Node>> found;
     for (const Ref<Node>& child : parent.children())
-        if (child->tag() >= firstTag && child->tag() <= lastTag)
-            child->setPosition(child->position() + Point{0, dy});
+        if (child->tag() >= firstTag && child->tag() <= lastTag) found.push_back(child);
+    return found;
+}
+
+}  // namespace
+
+void moveTagged(Node& parent, int firstTag, int lastTag, float dy) {
+    for (const Ref<Node>& child : tagged(parent, firstTag, lastTag))
+        child->setPosition(child->position() + Point{0, dy});
+}
+
+void fadeInTagged(Node& parent, int firstTag, int lastTag, float after, float seconds) {
+    for (const Ref<Node>& child : tagged(parent, firstTag, lastTag))
+        child->runAction(sequence({delay(after), show(), fadeIn(seconds)}));
 }

@@ -4,6 +4,7 @@
 
 #include "engine/draw/Label.h"
 #include "engine/widget/ControlButton.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameUILogic.h"
 #include "game/core/GameBaseTextLoader.h"
 
@@ -19,6 +20,15 @@ struct PopupPlace {
     NodeSwitchTypes transition = kNodeSwitch_Pop;
 };
 void openPopup(Node* popup, Node* parent, const PopupPlace& place);
+// A new one from its layout; nothing when there is none.
+template <class Popup = Node>
+Popup* openPopup(std::string_view layout, Node* parent, const PopupPlace& place) {
+    Ref<Popup> popup = parent ? loadLayout<Popup>(layout, parent) : nullptr;
+    openPopup(popup.get(), parent, place);
+    return popup;
+}
+// It grows a little and goes.
+void closePopup(Node* popup);
 
 // The text under a key, its placeholders filled.
 template <class... Values>
@@ -28,7 +38,7 @@ void setText(Label* label, std::string_view key, const Values&... values) {
 // A button's caption, for its normal, highlighted and disabled state alike.
 void setCaption(ControlButton* button, std::string_view text);
 
-void setTouchPriority(int priority, std::initializer_list<Node*> nodes);
+void showWhen(bool visible, std::initializer_list<Node*> nodes);
 
 // A button handler's first step: its line in the log and the click.
 void tapped(std::string_view handlerName);
@@ -38,3 +48,5 @@ void playClick();
 bool isShortWindow();
 // Moves the children with these tags by so many points.
 void moveTagged(Node& parent, int firstTag, int lastTag, float dy);
+// They start hidden; so many seconds later they show and fade in.
+void fadeInTagged(Node& parent, int firstTag, int lastTag, float after, float seconds);

@@ -12,7 +12,8 @@ TEST(FormatText, FillsPlaceholdersAndBearsWrongFormats) {
     EXPECT_EQ(formatText("%d and %s", 1), "1 and ") << "a missing value reads as nothing";
     EXPECT_EQ(formatText("plain", 1, "two"), "plain") << "surplus values are left out";
     EXPECT_EQ(formatText("%d %s", "12ab", 34), "12 34") << "kinds are converted";
-    EXPECT_EQ(formatText("100% sure, %n and a last %"), "100% sure, %n and a last %");
+    for (const char* sentence : {"100% sure, %n and a last %", "50% faster, 20% dearer, 5% extra"})
+        EXPECT_EQ(formatText(sentence), sentence);
     EXPECT_LT(formatText("%999999999d", 1).size(), 1000u);
 }
 

@@ -212,8 +212,7 @@ TEST_F(SingleTouches, SwitchedOnWhileItLeavesANodeTakesNone) {
     };
     first->then = [&] { leaving->removeFromParent(); };
     stage.press({50, 50}, 1);
-    EXPECT_THAT(takeHeard(),
-                ElementsAre("first began", "leaving began", "first began", "leaving cancelled"));
+    EXPECT_THAT(takeHeard(), ElementsAre("first began", "leaving began", "first began", "leaving cancelled"));
 }
 
 TEST_F(SingleTouches, AGuardTakesTouchesAway) {

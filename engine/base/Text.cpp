@@ -19,7 +19,8 @@ struct Placeholder {
     char kind = 0;
 };
 
-// Reads what stands behind a "%"; an unfinished one has kind 0.
+// Reads what stands behind a "%"; an unfinished one has kind 0. printf's blank flag is none here: "50%
+// faster" is a sentence.
 Placeholder readPlaceholder(std::string_view format, std::size_t& at) {
     Placeholder place;
     auto more = [&] { return at < format.size(); };
@@ -29,7 +30,7 @@ Placeholder readPlaceholder(std::string_view format, std::size_t& at) {
             value = std::min(value * 10 + (format[at++] - '0'), kWidestField);
         return value;
     };
-    while (more() && std::string_view("-+ #0").find(format[at]) != std::string_view::npos)
+    while (more() && std::string_view("-+#0").find(format[at]) != std::string_view::npos)
         place.flags += format[at++];
     if (more() && format[at] >= '1' && format[at] <= '9') place.width = digits();
     if (more() && format[at] == '.') {
@@ -97,8 +98,7 @@ std::string detail::formatValues(std::string_view format, const FormatValue* val
             continue;
         }
         static constexpr std::string_view known = "diuxXcsfFgGeE";
-        bool sentence = place.kind == 's' && place.flags.find(' ') != std::string::npos;  // "100% sure"
-        if (place.kind == 0 || known.find(place.kind) == std::string_view::npos || sentence) {
+        if (place.kind == 0 || known.find(place.kind) == std::string_view::npos) {
             result += format.substr(start, at - start);  // no placeholder of ours: left as written
             continue;
         }

@@ -63,7 +63,7 @@ private:
     JNIEnv* java_;
 };
 
-// Whether Java had thrown something; it is logged and forgotten.
+// Whether Java had thrown something; it is forgotten.
 bool hasFailed(JNIEnv* java) {
     if (!java->ExceptionCheck()) return false;
     java->ExceptionClear();

@@ -85,6 +85,7 @@ public:
         renderer_ = std::make_unique<GlRenderer>();
         measure();
         SDL_StopTextInput();
+        openAccelerometer();
         return true;
     }
 
@@ -120,6 +121,13 @@ public:
     int drawCalls() const override { return renderer_->drawCalls; }
 
 private:
+    // A phone's; its readings come as events.
+    static void openAccelerometer() {
+        if (SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
+        for (int i = 0; i < SDL_NumSensors(); ++i)
+            if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL && SDL_SensorOpen(i)) return;
+    }
+
     // A window that is higher than the display's free area is made smaller, in the same shape.
     static Size fitting(Size size) {
         SDL_Rect area;
@@ -162,6 +170,9 @@ private:
                 return finger(event.tfinger);
             case SDL_KEYDOWN:
                 return key(event.key.keysym.sym);
+            case SDL_SENSORUPDATE:
+                return keys::accelerated(event.sensor.data[0] / SDL_STANDARD_GRAVITY,
+                                         event.sensor.data[1] / SDL_STANDARD_GRAVITY);
             case SDL_TEXTINPUT:
                 if (EditBox* box = EditBox::edited()) box->insert(event.text.text);
                 return;

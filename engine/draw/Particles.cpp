@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t kMostLiving = 500;
+constexpr float kMostLiving = 500;
 
 float random(float from, float to) {
     static std::minstd_rand source;
@@ -25,23 +25,20 @@ void Particles::start() {
     living_.clear();
     due_ = 0;
     emitting_ = true;
+    setFrameUpdates(true);
 }
 
-void Particles::onEnter() {
-    Node::onEnter();
-    schedule(&Particles::update, 0);
-}
-
-void Particles::update(float elapsed) {
+void Particles::onFrame(float elapsed) {
     for (Particle& particle : living_) {
         particle.age += elapsed;
         particle.position = particle.position + particle.velocity * elapsed;
     }
     std::erase_if(living_, [](const Particle& particle) { return particle.age >= particle.life; });
+    if (!emitting_ && living_.empty()) return setFrameUpdates(false);
     if (!emitting_ || !(life_ > 0)) return;
-    due_ += rate_ * elapsed;
+    due_ = std::min(due_ + rate_ * elapsed, kMostLiving);
     for (; due_ >= 1; due_ -= 1) {
-        if (living_.size() >= kMostLiving) continue;
+        if (static_cast<float>(living_.size()) >= kMostLiving) continue;
         Particle born;
         born.position = {(size().width + random(-area_.width, area_.width)) / 2,
                          (size().height + random(-area_.height, area_.height)) / 2};

@@ -12,6 +12,7 @@ namespace engine {
 // around the node's centre. start() begins anew, stop() lets those that live burn out.
 class Particles : public Node {
 public:
+    Particles() { setFrameUpdates(true); }
     static Ref<Particles> create() { return engine::create<Particles>(); }
 
     void setFrame(std::string_view name);
@@ -24,12 +25,10 @@ public:
     bool isEmitting() const { return emitting_; }
     std::size_t count() const { return living_.size(); }
 
-    void onEnter() override;
+    void onFrame(float elapsed) override;
     void draw(Renderer& renderer) override;
 
 private:
-    void update(float elapsed);
-
     struct Particle {
         Point position, velocity;
         float age = 0, life = 1;

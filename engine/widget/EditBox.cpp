@@ -130,6 +130,7 @@ EditBox* EditBox::edited() { return editedBox; }
 
 void EditBox::beginEditing() {
     if (isEditing() || !isRunning() || !isEnabled()) return;
+    Ref<EditBox> held(this);
     if (editedBox) editedBox->endEditing();
     if (editedBox || !isRunning()) return;  // what ended has decided otherwise
     editedBox = this;

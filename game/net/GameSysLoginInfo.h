@@ -98,9 +98,7 @@ public:
     //
     //     int GameSysLoginInfo::PropUse(int position) {
     //         ...                                                // local checks, each with its number
-    //         RequestArguments arguments = *this;
-    //         arguments.m_iTransArg1 = prop;
-    //         return sendRequest("63", {playerId(), formatText("%d", prop), m_strServerID}, arguments);
+    //         return sendRequest("63", {playerId(), formatText("%d", prop), m_strServerID}, keeping(prop));
     //     }
     //
     // sendRequest() itself answers a refusal. Builders whose local checks come after it ask for it first.
@@ -136,8 +134,8 @@ public:
     void forgetPrompts();
     void addMsgByNo(int n, std::string_view code);
 
-    // --- Server list and logins (Logins.cpp). The list is asked for at the service's number first, and by its
-    // name when that fails. Areas: "1" simplified, "2" traditional Chinese. Rows and accounts count from 0.
+    // --- Server list and logins (Logins.cpp). The list is asked for at the service's number first, then by
+    // its name. Areas: "1" simplified, "2" traditional Chinese. Rows and accounts count from 0.
     int ServergetServerList(const std::string& area, bool autoChoose);
     int ServergetServerListDNS(const std::string& area, bool autoChoose);
     int ServergetPayList(const std::string& type);
@@ -171,7 +169,7 @@ public:
     // --- What the long connection brings (ChatMessages.cpp).
     int newMsgFromSoketLong(std::string_view id, const std::string& body);
 
-    // --- Requests: user (protocol/UserMessages.cpp). Before anybody is signed in they answer 0 and send nothing.
+    // --- Requests: user (protocol/UserMessages.cpp). Until somebody signs in most answer 0 and send nothing.
     int UsergetPlayerinfo22(int mode);  // the player record anew
     int UserGetMailAndFightFlag();      // 24: what has come meanwhile
     int UserSetGuideStep(int step);

@@ -74,8 +74,8 @@ void GameSysLoginInfo::UsercleanAllMassage() {
     jobs().deleteAllSysBuildingMsg();
 }
 
-// Kinds 1 and 2 arrive somewhere, 3 stays there, 4 to 6 sail home. Fleets that should have been there long ago
-// are settled one after the other while the player enters the game.
+// Kinds 1 and 2 arrive somewhere, 3 stays there, 4 to 6 sail home. Fleets that should have been there long
+// ago are settled one after the other while the player enters the game.
 void GameSysLoginInfo::UsermakeShipMassage() {
     constexpr int kStays = 3, kFirstHomeward = 4, kLast = 6;
     constexpr int kMargin = 4, kOverdue = 30;  // seconds

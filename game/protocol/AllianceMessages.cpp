@@ -3,7 +3,6 @@
 
 #include "game/GameplayerOne/GameFightOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -26,12 +25,6 @@ const std::string& nickname() { return GamePlayerInfo::sharedGamePlayerInfo()->m
 int memberRefusal(const GameSysLoginInfo& facade) {
     if (int refused = facade.requestRefusal()) return refused;
     return membership().isInUnion() ? 0 : kNotInAlliance;
-}
-
-// The arguments of a request that keeps a number for its reply.
-RequestArguments keeping(RequestArguments arguments, int number) {
-    arguments.m_iTransArg1 = number;
-    return arguments;
 }
 
 bool hasAppliedTo(std::string_view id) {
@@ -61,7 +54,7 @@ int donationsToday(int resource) {
 }  // namespace
 
 int GameSysLoginInfo::UnionE1(int page) {
-    return sendRequest("E1", {playerId(), std::to_string(page)}, keeping(*this, page));
+    return sendRequest("E1", {playerId(), std::to_string(page)}, keeping(page));
 }
 
 int GameSysLoginInfo::UnionE2(const std::string& name) { return sendRequest("E2", {playerId(), name}); }
@@ -77,10 +70,7 @@ int GameSysLoginInfo::UnionE4(const std::string& id, const std::string& name, in
     if (mode == 1 && hasAppliedTo(id)) return 5;
     if (mode == 1 && !hasAppliedTo("0000")) return 7;
     if (mode == 2 && !hasAppliedTo(id)) return 6;
-    RequestArguments arguments = *this;
-    arguments.m_strTransArg = name;
-    arguments.m_iTransArg1 = mode;
-    return sendRequest("E4", {playerId(), id, std::to_string(mode)}, arguments);
+    return sendRequest("E4", {playerId(), id, std::to_string(mode)}, keeping(mode, name));
 }
 
 int GameSysLoginInfo::UnionE5(const std::string& name) {
@@ -89,9 +79,7 @@ int GameSysLoginInfo::UnionE5(const std::string& name) {
         return 2;
     if (membership().isInUnion()) return 3;
     if (name.size() > 18) return 4;
-    RequestArguments arguments = *this;
-    arguments.m_strTransArg = name;
-    return sendRequest("E5", {playerId(), name}, arguments);
+    return sendRequest("E5", {playerId(), name}, keeping(name));
 }
 
 int GameSysLoginInfo::UnionE6() {
@@ -101,7 +89,7 @@ int GameSysLoginInfo::UnionE6() {
 
 int GameSysLoginInfo::UnionE7(int page) {
     if (int refused = memberRefusal(*this)) return refused;
-    return sendRequest("E7", {playerId(), allianceId(), std::to_string(page)}, keeping(*this, page));
+    return sendRequest("E7", {playerId(), allianceId(), std::to_string(page)}, keeping(page));
 }
 
 int GameSysLoginInfo::UnionE8() {
@@ -111,25 +99,21 @@ int GameSysLoginInfo::UnionE8() {
 
 int GameSysLoginInfo::UnionE9(int page) {
     if (int refused = memberRefusal(*this)) return refused;
-    return sendRequest("E9", {playerId(), allianceId(), std::to_string(page)}, keeping(*this, page));
+    return sendRequest("E9", {playerId(), allianceId(), std::to_string(page)}, keeping(page));
 }
 
 int GameSysLoginInfo::UnionEA(const std::string& memberName, int action, int value) {
     if (int refused = memberRefusal(*this)) return refused;
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = action;
-    arguments.m_iTransArg2 = value;
-    arguments.m_strTransArg = memberName;
     return sendRequest(
         "EA",
         {playerId(), allianceId(), memberName, std::to_string(action), std::to_string(value), nickname()},
-        arguments);
+        keeping(action, value).keeping(memberName));
 }
 
 int GameSysLoginInfo::UnionEB(const std::string& option, const std::string& resourceKind, int mode) {
     if (int refused = memberRefusal(*this)) return refused;
     return sendRequest("EB", {playerId(), allianceId(), option, resourceKind, std::to_string(mode)},
-                       keeping(*this, donationsToday(readNumber(resourceKind))));
+                       keeping(donationsToday(readNumber(resourceKind))));
 }
 
 int GameSysLoginInfo::UnionEC() {
@@ -139,18 +123,15 @@ int GameSysLoginInfo::UnionEC() {
 
 int GameSysLoginInfo::UnionED(int stage) {
     if (int refused = memberRefusal(*this)) return refused;
-    return sendRequest("ED", {playerId(), allianceId(), std::to_string(stage)}, keeping(*this, stage));
+    return sendRequest("ED", {playerId(), allianceId(), std::to_string(stage)}, keeping(stage));
 }
 
 int GameSysLoginInfo::UnionEF(int stage, int first, int second, const GamePlayerFleet* fleet) {
     if (int refused = memberRefusal(*this)) return refused;
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = stage;
-    arguments.m_iTransArg2 = first + 2 * second;
     return sendRequest("EF",
                        {playerId(), allianceId(), std::to_string(stage), fleet->getQenStringFleetInfo(),
                         std::to_string(first), std::to_string(second)},
-                       arguments);
+                       keeping(stage, first + 2 * second));
 }
 
 int GameSysLoginInfo::UnionEG() {
@@ -165,15 +146,13 @@ int GameSysLoginInfo::UnionEH(const std::string& applicantName, int decision) {
 
 int GameSysLoginInfo::UnionEI(const std::string& text, int kind) {
     if (int refused = memberRefusal(*this)) return refused;
-    return sendRequest("EI", {playerId(), allianceId(), text, std::to_string(kind)}, keeping(*this, kind));
+    return sendRequest("EI", {playerId(), allianceId(), text, std::to_string(kind)}, keeping(kind));
 }
 
 int GameSysLoginInfo::UnionEJ(const std::string& title, const std::string& text) {
     if (int refused = memberRefusal(*this)) return refused;
     const std::vector<std::string> fields = {playerId(), allianceId(), nickname(), title, text};
-    RequestArguments arguments = *this;
-    arguments.m_strTransArg = joinText(fields, "|");
-    return sendRequest("EJ", fields, arguments);
+    return sendRequest("EJ", fields, keeping(joinText(fields, "|")));
 }
 
 int GameSysLoginInfo::UnionEK() {
@@ -211,7 +190,7 @@ void forScreen(Reply& reply) {
 }
 
 void ranking(Reply& reply) {
-    std::vector<std::string> rows = HelperX::splitString(reply.body, "|");
+    std::vector<std::string> rows = splitText(reply.body, "|");
     if (!reply.body.empty()) reply.screens.set("retDataType2", rows[0]);  // how many alliances there are
     rows.erase(rows.begin());
     if (!rows.empty()) rows.pop_back();  // what stands behind the last "|" is no row
@@ -221,7 +200,7 @@ void ranking(Reply& reply) {
 }
 
 void details(Reply& reply) {
-    if (HelperX::splitString(reply.body, "|").size() < 7) return reply.unreadable();
+    if (splitText(reply.body, "|").size() < 7) return reply.unreadable();
     forScreen<>(reply);
 }
 
@@ -233,7 +212,7 @@ void joinedOrLeft(Reply& reply) {
 }
 
 void home(Reply& reply) {
-    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    std::vector<std::string> fields = splitText(reply.body, "|");
     if (fields.size() < 11) return reply.unreadable();
     reply.player.m_C_PlayerUnionInfo.m_iDonatePoints = readNumber(fields[10]);
     reply.player.m_C_PlayerUnionInfo.m_iUnionLevel = readNumber(fields[5]);
@@ -242,7 +221,7 @@ void home(Reply& reply) {
 }
 
 void memberChanged(Reply& reply) {
-    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    std::vector<std::string> fields = splitText(reply.body, "|");
     reply.screens.set("retData", fields[0]);
     if (fields.size() >= 2) reply.screens.set("retData2", fields[1]);
 }
@@ -261,13 +240,13 @@ void donated(Reply& reply) {
 }
 
 void boxOpened(Reply& reply) {
-    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    std::vector<std::string> fields = splitText(reply.body, "|");
     if (fields.size() < 2) return reply.unreadable();
     if (readMembership(reply, fields[0])) reply.screens.set("retData", fields[1]);
 }
 
 void stageFought(Reply& reply) {
-    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    std::vector<std::string> fields = splitText(reply.body, "|");
     if (fields.size() < 5) return reply.unreadable();
     GamePlayerInfo& player = reply.player;
     if (fields.size() >= 6 && fields[5].size() >= 6) readAllianceLevel(player, fields[5]);

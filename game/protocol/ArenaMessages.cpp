@@ -2,7 +2,6 @@
 #include "game/GameplayerOne/GameFightOne.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/Reply.h"
@@ -37,9 +36,7 @@ int GameSysLoginInfo::ArenaG4() { return sendRequest("G4", {playerId()}); }
 int GameSysLoginInfo::ArenaG5() { return sendRequest("G5", {playerId()}); }
 
 int GameSysLoginInfo::ArenaG6(int page) {
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = page;
-    return sendRequest("G6", {playerId(), std::to_string(page)}, arguments);
+    return sendRequest("G6", {playerId(), std::to_string(page)}, keeping(page));
 }
 
 // --- Replies
@@ -54,7 +51,7 @@ void readArena(Reply& reply) {
 }
 
 void entered(Reply& reply) {
-    std::vector<std::string> parts = HelperX::splitString(reply.body, "&");
+    std::vector<std::string> parts = splitText(reply.body, "&");
     reply.player.m_strArenaInfo = parts.size() >= 4 ? parts[3] : "";
     bool hasGift = parts.size() >= 3 && readNumber(parts[2]) == 1;
     reply.facade.m_iNoticeType = hasGift;
@@ -69,7 +66,7 @@ struct Challenge {
 };
 
 Challenge readChallenge(const std::string& arenaRecord) {
-    std::vector<std::string> fields = HelperX::splitString(arenaRecord, "|");
+    std::vector<std::string> fields = splitText(arenaRecord, "|");
     if (fields.size() < 10) return {};
     return {fields[7], readNumber(fields[8]), fields[9]};
 }
@@ -97,7 +94,7 @@ void swapRanks(GameSysLoginInfo& facade, GamePlayerInfo& player, int oldRank, in
 
 void challenged(Reply& reply) {
     constexpr std::size_t kShortestBattle = 223;
-    std::vector<std::string> parts = HelperX::splitString(reply.body, "&");
+    std::vector<std::string> parts = splitText(reply.body, "&");
     if (parts.size() >= 4 && !parts[3].empty()) reply.player.m_strArenaInfo = parts[3];
     if (parts.size() < 3) return reply.unreadable();
     readArena(reply);  // what the fight itself has brought counts in any case
@@ -115,7 +112,7 @@ void challenged(Reply& reply) {
 void rewardTaken(Reply& reply) {
     GamePlayerArena::sharedGamePlayerArena()->rewardWaiting = false;
     reply.screens.set("retData", reply.body);
-    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    std::vector<std::string> fields = splitText(reply.body, "|");
     if (fields.size() < 3) return reply.unreadable();
     reply.player.playerResourcesInfo.addDiamond(readNumber(fields[2]));
     reply.player.playerPropInfo.addPropQuantity_By_PropID(readNumber(fields[1]), 1);
@@ -128,10 +125,9 @@ void cooled(Reply& reply) {
 void ranking(Reply& reply) {
     GamePlayerInfo::Rows& held = reply.player.m_arrArenaRank;
     if (reply.facade.m_iTransArg1 == 1) held.clear();
-    std::vector<std::string> rows = HelperX::splitString(reply.body, "*");
+    std::vector<std::string> rows = splitText(reply.body, "*");
     // The first row is the player's own; behind the last "*" stands none.
-    for (std::size_t row = 1; row + 1 < rows.size(); ++row)
-        held.push_back(HelperX::splitString(rows[row], "|"));
+    for (std::size_t row = 1; row + 1 < rows.size(); ++row) held.push_back(splitText(rows[row], "|"));
     reply.screens.set("retData", reply.body);
     reply.screens.set("retDataType", "4");
 }

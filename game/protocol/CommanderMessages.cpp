@@ -52,9 +52,7 @@ int GameSysLoginInfo::CommerderSkillUpdate(int skill) {
     const int level = commander().get_commanderSkillLevel(skill);
     if (level >= commander().level) return refuse(2, "军官等级不足");
     if (level >= owned(kMedal)) return refuse(3, "徽章不足,跳转到购买页面");
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = skill;
-    return sendRequest("B1", {playerId(), formatText("%02d", skill)}, arguments);
+    return sendRequest("B1", {playerId(), formatText("%02d", skill)}, keeping(skill));
 }
 
 int GameSysLoginInfo::CommerderSkillReset() {
@@ -68,9 +66,7 @@ int GameSysLoginInfo::CommerderSkillReset() {
 int GameSysLoginInfo::CommerderBuyPopularity(int choice) {
     if (int refused = requestRefusal()) return refused;
     if (int refused = popularityRefusal(choice)) return refused;
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = choice;
-    return sendRequest("B3", {playerId(), std::to_string(choice)}, arguments);
+    return sendRequest("B3", {playerId(), std::to_string(choice)}, keeping(choice));
 }
 
 int GameSysLoginInfo::CommerderGetPopularity() {

@@ -34,9 +34,7 @@ int GameSysLoginInfo::GiftC1(int kind) {
         HelperX::gameCCLog(true, "钻石不足,跳转到充值页面");
         return 3;
     }
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = kind;
-    return sendRequest("C1", {playerId(), std::to_string(kind)}, arguments);
+    return sendRequest("C1", {playerId(), std::to_string(kind)}, keeping(kind));
 }
 
 int GameSysLoginInfo::GiftC2(int attack, int building, int energy, int stay, int resupply) {
@@ -69,9 +67,7 @@ int GameSysLoginInfo::GiftC6(int noticeType, const std::string& version) {
 }
 
 int GameSysLoginInfo::GiftC7(const std::string& id) {
-    RequestArguments arguments = *this;
-    arguments.m_strTransArg = id;
-    return sendRequest("C7", {playerId(), id}, arguments);
+    return sendRequest("C7", {playerId(), id}, keeping(id));
 }
 
 int GameSysLoginInfo::GiftC8(const std::string& value) { return sendRequest("C8", {playerId(), value}); }
@@ -81,6 +77,23 @@ int GameSysLoginInfo::GiftC9(int value) { return sendRequest("C9", {playerId(), 
 int GameSysLoginInfo::GiftCA() { return sendRequest("CA", {playerId()}); }
 
 // --- Replies
+
+bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields) {
+    enum { Version, Rewards, Type, Unused, List, Fields };
+    using Reader = int (GameNoticeInfo::*)(std::string_view);
+    static constexpr Reader kReaders[] = {&GameNoticeInfo::getActivityFromNetString,
+                                          &GameNoticeInfo::getNoticeFromNetString,
+                                          &GameNoticeInfo::getPodiumFromNetString};
+    if (fields.size() < Fields) return false;
+    GameNoticeInfo& notices = player.m_C_NoticeInfo;
+    notices.m_strVersion = fields[Version];
+    markUnreadNotices(notices);
+    notices.m_iRewardCount = readNumber(fields[Rewards]);
+    const int type = readNumber(fields[Type]);
+    HelperX::gameCCLog(true, "NoticeType[%s]", fields[Type]);
+    if (type < 1 || type > 3) return false;
+    return (notices.*kReaders[type - 1])(fields[List]) == 0;
+}
 
 namespace {
 
@@ -93,7 +106,7 @@ void lotteryDrawn(Reply& reply) {
                               {RecordSection::Gifts, RecordSection::Items});
     if (!ships) return;
     if (reply.player.playerShipInfo.getShipInfoFromNetString(*ships) != 0) reply.unreadable();
-    std::vector<std::string> parts = HelperX::splitString(reply.body, "||");
+    std::vector<std::string> parts = splitText(reply.body, "||");
     if (parts.size() == 2) readCrystals(reply, parts[1]);
 }
 
@@ -128,7 +141,7 @@ void firstRechargeRewarded(Reply& reply) {
 }
 
 void noticeList(Reply& reply) {
-    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    std::vector<std::string> fields = splitText(reply.body, "|");
     if (fields.size() >= 5) reply.screens.set("retData", fields[2]);
     if (!readNotices(reply.player, fields)) reply.unreadable();
 
@@ -141,7 +154,7 @@ void noticeList(Reply& reply) {
 
 // The screen reads the notice itself.
 void noticeDetail(Reply& reply) {
-    std::vector<std::string> fields = HelperX::splitString(reply.body, "|");
+    std::vector<std::string> fields = splitText(reply.body, "|");
     int type = readNumber(fields[0]);
     bool isAnnouncement = type == 2 && fields.size() > 3;
     bool isOther = (type == 1 || type == 3 || type == 4) && fields.size() > 5;

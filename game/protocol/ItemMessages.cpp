@@ -20,19 +20,12 @@ GamePlayerPropOne itemAt(int position) {
 // Medals and the three loot crates are counted up to more than the others.
 int mostOf(int item) { return item == 2021 || (item >= 2007 && item <= 2009) ? 999'999 : 999; }
 
-RequestArguments forItem(const RequestArguments& present, int item) {
-    RequestArguments arguments = present;
-    arguments.m_iTransArg1 = item;
-    return arguments;
-}
-
 }  // namespace
 
 int GameSysLoginInfo::PropUse(int position) {
     const GamePlayerPropOne item = itemAt(position);
     if (item.owned < 1) return 3;
-    RequestArguments arguments = forItem(*this, item.id);
-    arguments.m_iTransArg2 = item.id;
+    RequestArguments arguments = keeping(item.id, item.id);
     arguments.m_iTransArg3 = position;
     return sendRequest("63", {playerId(), std::to_string(item.id), m_strServerID}, arguments);
 }
@@ -41,15 +34,13 @@ int GameSysLoginInfo::PropBuy(int position) {
     const GamePlayerPropOne item = itemAt(position);
     if (crystalRefusal(item.price)) return 3;
     if (item.owned >= mostOf(item.id)) return 4;
-    return sendRequest("64", {playerId(), std::to_string(item.id), m_strServerID}, forItem(*this, item.id));
+    return sendRequest("64", {playerId(), std::to_string(item.id), m_strServerID}, keeping(item.id));
 }
 
 int GameSysLoginInfo::PropBuyAndUse(int position) {
     const GamePlayerPropOne item = itemAt(position);
     if (crystalRefusal(item.price)) return 3;
-    RequestArguments arguments = forItem(*this, item.id);
-    arguments.m_iTransArg2 = item.id;
-    return sendRequest("65", {playerId(), std::to_string(item.id), m_strServerID}, arguments);
+    return sendRequest("65", {playerId(), std::to_string(item.id), m_strServerID}, keeping(item.id, item.id));
 }
 
 int GameSysLoginInfo::PropShopListH1() { return sendRequest("H1", {playerId()}); }
@@ -60,7 +51,7 @@ int GameSysLoginInfo::PropBuyFromShopH2(int id, int discount) {
     item.getOnepropInfobyPropID(id);
     if (crystalRefusal(discount * item.price / 10)) return 3;
     HelperX::gameCCLog(true, "[%d]", id);
-    return sendRequest("H2", {playerId(), std::to_string(id)}, forItem(*this, id));
+    return sendRequest("H2", {playerId(), std::to_string(id)}, keeping(id));
 }
 
 // --- Replies

@@ -13,40 +13,28 @@
 // Mail, battle and arena reports, rankings, and the alarms of attacks.
 
 int GameSysLoginInfo::MailTopF1(int listType, int page) {
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = listType;
-    arguments.m_iTransArg2 = page;
-    return sendRequest("F1", {playerId(), std::to_string(listType), std::to_string(page)}, arguments);
+    return sendRequest("F1", {playerId(), std::to_string(listType), std::to_string(page)},
+                       keeping(listType, page));
 }
 
 int GameSysLoginInfo::MailTopF2(int mailType, int page) {
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = mailType;
-    arguments.m_strTransArg = std::to_string(page);
-    return sendRequest("F2", {playerId(), std::to_string(mailType), std::to_string(page)}, arguments);
+    return sendRequest("F2", {playerId(), std::to_string(mailType), std::to_string(page)},
+                       keeping(mailType, std::to_string(page)));
 }
 
 int GameSysLoginInfo::MailTopF3(const std::string& mailId, int mailType) {
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = mailType;
-    arguments.m_strTransArg = mailId;
-    return sendRequest("F3", {playerId(), mailId}, arguments);
+    return sendRequest("F3", {playerId(), mailId}, keeping(mailType, mailId));
 }
 
 int GameSysLoginInfo::MailTopF4(const std::string& receiver, const std::string& title,
                                 const std::string& text) {
     const std::string& sender = GamePlayerInfo::sharedGamePlayerInfo()->m_strNickName;
-    std::vector<std::string> fields = {playerId(), sender, receiver, title, text};
-    RequestArguments arguments = *this;
-    arguments.m_strTransArg = joinText(fields, "|");
-    return sendRequest("F4", fields, arguments);
+    const std::vector<std::string> fields = {playerId(), sender, receiver, title, text};
+    return sendRequest("F4", fields, keeping(joinText(fields, "|")));
 }
 
 int GameSysLoginInfo::MailTopF5(const std::string& mailIds, int mailType) {
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = mailType;
-    arguments.m_strTransArg = mailIds;
-    return sendRequest("F5", {playerId(), std::to_string(mailType), mailIds}, arguments);
+    return sendRequest("F5", {playerId(), std::to_string(mailType), mailIds}, keeping(mailType, mailIds));
 }
 
 namespace {
@@ -151,13 +139,12 @@ bool readAlarms(Reply& reply) {
 void alarmList(Reply& reply) {
     GameSysLoginInfo& facade = reply.facade;
     if (facade.m_iFollowStep == 1 || facade.m_iFollowStep == 2) facade.m_iFollowStep = 0;
-    auto* notifications = GameSysNotifyPool::sharedGameSysNotifyPool();
     if (!readAlarms(reply))
-        notifications->addNotifyMsg(notification::mainError,
-                                    Dict{{"_Net_TransType", reply.id}, {"_Net_RetCode", "96"}});
+        queueNotification(notification::mainError,
+                          Dict{{"_Net_TransType", reply.id}, {"_Net_RetCode", "96"}});
     GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg("26");
     if (facade.m_iTransArg1 == 2) reply.player.Calculated_on_basic_data();
-    notifications->addNotifyMsg(notification::mainReply, reply.screens);
+    queueNotification(notification::mainReply, reply.screens);
     reply.ending = Reply::Ending::Silent;
 }
 

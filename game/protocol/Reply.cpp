@@ -1,8 +1,7 @@
 #include "game/protocol/Reply.h"
 
+#include "engine/base/Text.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/tables/Catalogue.h"
 
 bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes) {
@@ -29,24 +28,6 @@ void readLimitedShop(GamePlayerInfo& player, std::string_view entries) {
         const int kind = PropLib.number(row, PropLib.kind);
         if (kind >= 1 && kind <= 3) tabs[kind - 1]->push_back(entry);
     }
-}
-
-bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields) {
-    enum { Version, Rewards, Type, Unused, List, Fields };
-    using Reader = int (GameNoticeInfo::*)(std::string_view);
-    static constexpr Reader kReaders[] = {&GameNoticeInfo::getActivityFromNetString,
-                                          &GameNoticeInfo::getNoticeFromNetString,
-                                          &GameNoticeInfo::getPodiumFromNetString};
-    if (fields.size() < Fields) return false;
-    GameNoticeInfo& notices = player.m_C_NoticeInfo;
-    notices.m_strVersion = fields[Version];
-    notices.m_bNewNotice =
-        readNumber(fields[Version]) > readNumber(GameSysLoginInfo::sharedGameSysLoginInfo()->m_strNoticeVer);
-    notices.m_iRewardCount = readNumber(fields[Rewards]);
-    const int type = readNumber(fields[Type]);
-    HelperX::gameCCLog(true, "NoticeType[%s]", fields[Type]);
-    if (type < 1 || type > 3) return false;
-    return (notices.*kReaders[type - 1])(fields[List]) == 0;
 }
 
 bool readCrystals(Reply& reply, std::string_view number) {

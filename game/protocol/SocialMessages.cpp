@@ -53,9 +53,7 @@ int GameSysLoginInfo::World79(const std::string& nickname, int operation, int re
     std::string list = savedListText(socialList(), kFields);
     HelperX::gameCCLog(true, "%s", list);
     m_bSocialListChanged = false;
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = 1;
-    return sendRequest("79", {playerId(), list}, arguments);
+    return sendRequest("79", {playerId(), list}, keeping(1));
 }
 
 int GameSysLoginInfo::World79Send() {

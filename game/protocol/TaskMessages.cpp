@@ -66,10 +66,8 @@ int GameSysLoginInfo::CheckPointFight(const GamePlayerFleet* fleet, int checkPoi
     if (checkPoint < 1 || checkPoint > kLastCheckPoint) return 2;
     if (fleet->isShipAliveQuantity() < 1) return 3;
     if (GamePlayerInfo::sharedGamePlayerInfo()->playerCommanderInfo.energy < 1) return 4;
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = checkPoint;
     return sendRequest("D2", {playerId(), fleet->getQenStringFleetInfo(), std::to_string(checkPoint)},
-                       arguments);
+                       keeping(checkPoint));
 }
 
 // --- Replies
@@ -88,7 +86,7 @@ void taskRewarded(Reply& reply) {
     auto rest = readSections(reply, std::string_view(reply.body).substr(1),
                              {RecordSection::Tasks, RecordSection::Commander, RecordSection::Items});
     if (!rest) return;
-    std::vector<std::string> parts = HelperX::splitString(*rest, "*");
+    std::vector<std::string> parts = splitText(*rest, "*");
     if (parts.size() < 2 || player.playerResourcesInfo.getResourcesInfoFromNetString(parts[0]) != 0 ||
         player.playerShipInfo.getShipInfoFromNetString(parts[1]) != 0)
         return reply.unreadable();
@@ -133,7 +131,7 @@ void checkPointFought(Reply& reply) {
     if (reward > 0) player.playerPropInfo.addPropQuantity_By_PropID(checkPointReward(checkPoint), reward);
     bool isFight = fight.getCheckPointFight(body.substr(0, kBattle), reward, checkPoint) == 0;
 
-    std::vector<std::string> parts = HelperX::splitString(*rest, "@");
+    std::vector<std::string> parts = splitText(*rest, "@");
     if (parts.size() < 3 || player.playerShipInfo.getShipInfoFromNetString(parts[0]) != 0 ||
         player.m_C_PlayerShipInfoPK.getShipInfoPKFromNetString(parts[1], player.getMaxActionFleets()) != 0 ||
         !isFight)

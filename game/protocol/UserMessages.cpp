@@ -212,9 +212,7 @@ std::span<const ReplyRow> userReplies() { return kRows; }
 int GameSysLoginInfo::UsergetPlayerinfo22(int mode) {
     if (int refused = requestRefusal()) return refused;
     if (playerId().size() < kPlayerId) return 0;
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = mode;
-    return sendRequest("22", {playerId(), m_strServerID}, arguments);
+    return sendRequest("22", {playerId(), m_strServerID}, keeping(mode));
 }
 
 int GameSysLoginInfo::UserGetMailAndFightFlag() {
@@ -225,11 +223,7 @@ int GameSysLoginInfo::UserSetGuideStep(int step) {
     return playerId().size() < kPlayerId ? 0 : sendRequest("25", {playerId(), formatText("%d", step)});
 }
 
-int GameSysLoginInfo::UserGetAlarm26(int mode) {
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = mode;
-    return sendRequest("26", {playerId()}, arguments);
-}
+int GameSysLoginInfo::UserGetAlarm26(int mode) { return sendRequest("26", {playerId()}, keeping(mode)); }
 
 int GameSysLoginInfo::UserCheckLine27() { return sendRequest("27", {playerId(), m_strServerID}); }
 

@@ -81,11 +81,7 @@ int GameSysLoginInfo::World72(int x, int y, int level, int kind) {
     if (int refused = requestRefusal()) return refused;
     int cost = ScoutCostTable[level];
     if (player().playerResourcesInfo.getmoneyNumber() < cost) return 3;
-
-    RequestArguments arguments = *this;
-    arguments.m_iTransArg1 = kind;
-    arguments.m_iTransArg2 = cost;
-    return sendRequest("72", {playerId(), cellKey(cellX, cellY), std::to_string(kind)}, arguments);
+    return sendRequest("72", {playerId(), cellKey(cellX, cellY), std::to_string(kind)}, keeping(kind, cost));
 }
 
 int GameSysLoginInfo::World73() { return sendRequest("73", {playerId()}); }
@@ -131,11 +127,10 @@ namespace {
 // The world map gets its answers under names of its own, an error as the code alone.
 void answerWorldMap(Reply& reply, bool isReadable) {
     HelperX::gameCCLog(true, "_NetNotify_WorldMapLayer ret = [%d]", isReadable ? 0 : -1);
-    auto* notifications = GameSysNotifyPool::sharedGameSysNotifyPool();
     if (isReadable)
-        notifications->addNotifyMsg(notification::worldReply, reply.screens);
+        queueNotification(notification::worldReply, reply.screens);
     else
-        notifications->addNotifyMsg(notification::worldError, "96");
+        queueNotification(notification::worldError, "96");
     reply.ending = Reply::Ending::Silent;
 }
 

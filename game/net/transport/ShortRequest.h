@@ -16,6 +16,26 @@ struct RequestArguments {
     std::string m_strTransArg;
     std::string m_strTransArg2;
     std::string m_strTransArg3;
+
+    // The same but for what the next request keeps of its own.
+    RequestArguments keeping(int first) const {
+        RequestArguments kept = *this;
+        kept.m_iTransArg1 = first;
+        return kept;
+    }
+    RequestArguments keeping(const std::string& text) const {
+        RequestArguments kept = *this;
+        kept.m_strTransArg = text;
+        return kept;
+    }
+    RequestArguments keeping(int first, int second) const {
+        RequestArguments kept = keeping(first);
+        kept.m_iTransArg2 = second;
+        return kept;
+    }
+    RequestArguments keeping(int first, const std::string& text) const {
+        return keeping(first).keeping(text);
+    }
 };
 
 // One request on a connection of its own: connect, send the message, read one reply, close. The worker sends

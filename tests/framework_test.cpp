@@ -11,6 +11,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameGraySprite.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameScrollView.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameZoomLayer2.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/GamePlatFun/GameProgressBar/GameResProgressBar.h"
@@ -246,6 +247,30 @@ TEST_F(ReplayingList, WhatIsNoTapPressesNothing) {
     }
 }
 
+// --- Tabs
+
+TEST(Tabs, TheChosenOneIsLit) {
+    Stage stage;
+    struct Screen : GameBaseUINode {
+        void bind(LayoutBinder& layout) override {
+            tabs.bind(layout, {{"_mail", "_mailCaption"}, {"_reports"}, {"_sent", "_sentCaption"}});
+        }
+        Tabs tabs;
+    };
+    Ref<Screen> screen = engine::create<Screen>();
+    EXPECT_EQ(LayoutBinder::namesOf(screen).size(), 5u);
+    for (int number = 1; number <= 3; ++number) screen->tabs[number].button = ControlButton::create();
+    screen->tabs[3].caption = Label::create();
+    screen->tabs.choose(2);
+    EXPECT_FALSE(screen->tabs[3].button->isHighlighted());
+    EXPECT_EQ(screen->tabs[3].caption->color(), (Color{0, 207, 244}));
+    screen->tabs.choose(3);
+    EXPECT_FALSE(screen->tabs[2].button->isHighlighted());
+    EXPECT_TRUE(screen->tabs[3].button->isHighlighted());
+    EXPECT_EQ(screen->tabs[3].caption->color(), (Color{255, 255, 255}));
+    EXPECT_EQ(screen->tabs.chosen(), 3);
+}
+
 // --- Bars
 
 Ref<GameProgressBar> countdown(int now, int end, bool postWhenDone) {
@@ -280,6 +305,23 @@ TEST(ProgressBar, CountsDownAndTellsItsEndOnce) {
     EXPECT_EQ(ear->notes, 2);
 }
 
+TEST(ProgressBar, ACountdownStandsInItsPlaceOnce) {
+    Stage stage;
+    auto row = stage.add(Node::create()), groove = Node::create();
+    groove->setPosition(30, 40);
+    groove->setVisible(false);
+    row->addChild(groove);
+    GameProgressBar::countDown(groove, "bar_light.png", 100, 90);
+    GameProgressBar* bar = GameProgressBar::countDown(groove, "bar_light.png", 200, 50);
+    EXPECT_TRUE(groove->isVisible());
+    EXPECT_EQ(row->children().size(), 2u);
+    EXPECT_EQ(bar->position(), (Point{30, 40}));
+    stage.step(10.5f);
+    EXPECT_EQ(bar->label()->text(), "0m40s");
+    EXPECT_EQ(bar->percentage(), 80);
+    EXPECT_FALSE(GameProgressBar::countDown(nullptr, "bar_light.png", 100, 90));
+}
+
 TEST(ProgressBar, RefreshingKeepsItTicking) {
     Stage stage;
     auto bar = stage.add(countdown(-10, 100, false));
@@ -309,7 +351,12 @@ TEST(ResourceBar, GrowsOrShrinksByItsStep) {
     EXPECT_EQ(growing->label()->text(), "15/100");
     EXPECT_FLOAT_EQ(shrinking->percentage(), 70);
     EXPECT_EQ(shrinking->label()->text(), "30");
-    stage.step(3.1f);
+    auto overfull = make(98, 5), drained = make(12, -10);
+    EXPECT_EQ(overfull->label()->text(), "100/100");
+    stage.step(1.1f);
+    EXPECT_EQ(drained->label()->text(), "0");
+    ear->notes = 0;
+    stage.step(2);
     EXPECT_EQ(shrinking->label()->text(), "0");
     EXPECT_EQ(ear->notes, 1);
     stage.step(30);

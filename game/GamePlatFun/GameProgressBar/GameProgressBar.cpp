@@ -14,6 +14,21 @@ Ref<GameProgressBar> GameProgressBar::create(std::string_view barFrame, std::str
     return bar;
 }
 
+GameProgressBar* GameProgressBar::countDown(Node* place, std::string_view barFrame, long long seconds,
+                                            long long secondsLeft, std::string_view textFormat,
+                                            float fontSize) {
+    Node* row = place ? place->parent() : nullptr;
+    if (!row) return nullptr;
+    row->removeChildByTag(kTagCountdown);
+    auto bar =
+        create(barFrame, "", seconds - secondsLeft, 0, seconds, true, false, textFormat, "Courier", fontSize);
+    bar->setPosition(place->position());
+    place->setVisible(true);
+    row->addChild(bar, 100, kTagCountdown);
+    bar->startProgress();
+    return bar;
+}
+
 void GameProgressBar::refreshProgress(long long now, long long start, long long end, bool showText,
                                       bool postWhenDone, std::string_view textFormat) {
     _now = now;

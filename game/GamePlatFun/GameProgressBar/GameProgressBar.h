@@ -10,6 +10,13 @@ public:
                                        long long now, long long start, long long end, bool showText,
                                        bool postWhenDone, std::string_view textFormat = "%s",
                                        std::string_view fontName = "Courier", float fontSize = 20);
+    // Counts a job down in the place of a node of the layout, such as a bar's groove, which shows then. Takes
+    // the place of the countdown before; nothing without the node.
+    static GameProgressBar* countDown(Node* place, std::string_view barFrame, long long seconds,
+                                      long long secondsLeft, std::string_view textFormat = "%s",
+                                      float fontSize = 20);
+    static constexpr int kTagCountdown = 1000;
+
     // Neither starts nor stops the ticking.
     void refreshProgress(long long now, long long start, long long end, bool showText, bool postWhenDone,
                          std::string_view textFormat = "%s");

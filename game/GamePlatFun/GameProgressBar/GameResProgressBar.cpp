@@ -1,5 +1,7 @@
 #include "game/GamePlatFun/GameProgressBar/GameResProgressBar.h"
 
+#include <algorithm>
+
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
 
@@ -26,6 +28,11 @@ void GameResProgressBar::refreshProgress(int current, int step, int total, bool 
 void GameResProgressBar::startProgress() {
     moveOn();
     TickingBar::startProgress();
+}
+
+void GameResProgressBar::moveOn() {
+    const int next = _current + _step;
+    _current = _step > 0 ? std::min(next, std::max(_current, _total)) : std::max(next, 0);
 }
 
 void GameResProgressBar::showState() {

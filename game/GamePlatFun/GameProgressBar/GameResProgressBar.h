@@ -15,7 +15,7 @@ public:
     void startProgress() override;  // moves on by one step at once
 
 protected:
-    void moveOn() override { _current += _step; }
+    void moveOn() override;  // not beyond the total, nor below nothing
     void showState() override;
     bool isDone() const override { return _step > 0 ? _current >= _total : _current <= 0; }
 

@@ -7,9 +7,33 @@
 #include "engine/layout/Layout.h"
 #include "engine/scene/Layer.h"
 
-// What every screen, popup, bar and row has in common: its layout's timelines and the active flag. A screen
-// lists its members and handlers in bind(), prepares itself in onNodeLoaded(), and comes into being through
-// GameCCBIHelper only.
+// What every screen, popup, bar and row has in common: its layout's timelines and the active flag.
+//
+// A screen's layout holds whatever stays as it is: texts by key, pictures, the priority of its buttons, the
+// dimmer that keeps taps from what lies behind.
+//
+//     <FleetCard size="560 320" priority="-18">
+//       <Use layout="Dimmer"/>
+//       <Use layout="DialogFrame" pos="50% 50%" size="560 320"/>
+//       <Label key="fleet_title" pos="50% top-28" font="Helvetica-Bold" fontSize="30"/>
+//       <Label member="_power" pos="50% 50%"/>
+//       <Button tap="RecallButton" normal="buttonred_normal.png" key="fleet_recall" pos="50% 62"/>
+//     </FleetCard>
+//
+// Its class lists what it changes and what it does, in bind(), prepares itself in onNodeLoaded(), and comes
+// into being through GameCCBIHelper only.
+//
+//     void FleetCard::bind(LayoutBinder& layout) {
+//         layout.member("_power", _power);  // a Member<Label>
+//         layout.handler("RecallButton", &FleetCard::RecallButton);
+//     }
+//     void FleetCard::RecallButton(Node*, int) {
+//         tapped("RecallButton");
+//         if (showResult(parent(), facade.ShipPK83(_fleet), {{4, "haveNoActionFleet"}})) closePopup(this);
+//     }
+//
+// Popup.h has the small steps of all screens, Tabs.h their tabs, UI/Shared what several of them show:
+// RowList, ScreenFrame, notices (Err1Bar), questions (SelectLayer), marks and the curtain.
 class GameBaseUI : public LayoutHost {
 public:
     void setAniManager(Timelines* timelines) override { _timelines = timelines; }

@@ -48,7 +48,7 @@ Answer draw(Request& request) {
     else
         player.playerShipInfo.addShipQuantity_By_SID(prize->id, 1);
     return {formatText("0%d%03d", kind, prize - wheel.begin()) + request.write().gifts() +
-            request.write().items() + request.write().ships() + "||" +
+            request.write().items() + request.write().ships() + "|" +
             std::to_string(player.playerResourcesInfo.getdiamondNumber())};
 }
 
@@ -88,9 +88,12 @@ Answer notice(Request& request) {
     return request.number(1) == 2 ? Answer{"2|Farwater|Fair winds, commander!|"} : Answer{"", "CM"};
 }
 
+// Its notices have none.
+Answer noticeReward(Request&) { return {"", "CL"}; }
+
 constexpr RequestRow kRequests[] = {
-    {"C1", draw},          {"C2", saveOptions}, {"C3", redeemCode},
-    {"C4", firstRecharge}, {"C5", notices},     {"C6", notice},
+    {"C1", draw},    {"C2", saveOptions}, {"C3", redeemCode},   {"C4", firstRecharge},
+    {"C5", notices}, {"C6", notice},      {"C7", noticeReward},
 };
 
 }  // namespace

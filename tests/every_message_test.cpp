@@ -7,6 +7,7 @@
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"
 #include "game/core/GameChannelSDKHelper.h"
+#include "tests/support/LocalServer.h"
 #include "tests/support/SampleReplies.h"
 #include "tests/support/ServedMessages.h"
 
@@ -97,6 +98,14 @@ protected:
         };
     }
 
+    struct Message {
+        std::string id;
+        std::function<int()> request;
+        std::string follows = "";  // the request that the reply leads to
+        int heard = 1;             // notifications for the screens
+    };
+    std::vector<Message> messages();
+
     GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;
     GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     GamePlayerTechnologyOne& technology = *GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne();
@@ -105,17 +114,10 @@ protected:
     GamePlayerFleet fleet;
 };
 
-}  // namespace
-
 #define CALL(request) [&] { return facade.request; }
 
-TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
-    const struct {
-        std::string id;
-        std::function<int()> request;
-        std::string follows = "";  // the request that the reply leads to
-        int heard = 1;             // notifications for the screens
-    } kMessages[] = {
+std::vector<EveryMessage::Message> EveryMessage::messages() {
+    return {
         {"01", CALL(ServergetServerList("1", false)), "02"},
         {"02", CALL(ServergetPayList("1")), "", 2},
         {"10", CALL(ServerloginWithMac()), "20", 0},
@@ -239,10 +241,15 @@ TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
         {"G6", CALL(ArenaG6(1))},
         {"P0", CALL(PayGetOrderTrace("p01", 1))},
     };
+}
+
+}  // namespace
+
+TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
     std::map<std::string, std::string> replies = sampleReplies(grownPlayer());
     std::set<std::string> unsent;
     for (const std::string& id : registeredIds()) unsent.insert(id);
-    for (const auto& message : kMessages) {
+    for (const Message& message : messages()) {
         SCOPED_TRACE(message.id);
         unsent.erase(message.id);
         beginAnew();
@@ -268,4 +275,34 @@ TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
     }
     EXPECT_TRUE(received.take().empty());
     EXPECT_TRUE(unsent.empty()) << *unsent.begin();
+}
+
+// Whatever it refuses, it refuses in a way that the game understands.
+TEST_F(EveryMessage, HasAnAnswerOfTheLocalServer) {
+    LocalServer local;
+    buildSettings().listServicePort = facade.m_szServerPort = std::to_string(local.port());
+    facade.pointAtGameServer();
+    std::string id;
+    auto finish = [&](int sent) {
+        EXPECT_EQ(sent, 0);
+        heard.clear();
+        EXPECT_TRUE(until([&] { return !facade.m_bNetBusy; }));
+        until([] { return true; });
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    };
+    finish(facade.ServerloginWithMac());
+    finish(facade.UserregisterWithPlayerNo("1", "Admiral"));
+    id = player.m_strPlayerID;
+    ASSERT_EQ(id.size(), 10u);
+    for (const Message& message : messages()) {
+        SCOPED_TRACE(message.id);
+        beginAnew();
+        player.m_strPlayerID = id;
+        finish(message.request());
+        for (const auto& [scene, payload] : heard) {
+            const std::string& code = payload.isText() ? payload.text() : payload.dict().get("_Net_RetCode");
+            const bool isError = scene.ends_with("Error") || scene.ends_with("ERR");
+            EXPECT_TRUE(!isError || (code.size() == 2 && code != "96")) << code;
+        }
+    }
 }

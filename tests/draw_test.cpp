@@ -118,6 +118,8 @@ TEST_F(Draw, LabelsKnowTheirSizeAtOnce) {
     EXPECT_EQ(widthOf("A\nAA"), widthOf("AA"));
     EXPECT_GT(Label::create("A", "Helvetica-Bold", 24)->size().width, 0);
     EXPECT_GT(Label::create("A", "", 24)->size().width, 0);
+    NullRenderer nowhere;
+    Label::create("A", "Helvetica", 0)->visit(nowhere);  // as small as can be
 
     struct Case {
         const char* text;

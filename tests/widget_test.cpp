@@ -335,6 +335,17 @@ TEST(ScrollView, TakesOffsetsAsGivenUntilItIsDragged) {
     EXPECT_EQ(list.y(), 0);
 }
 
+TEST(ScrollView, TheFingerFindsItsRowAgainAfterPullingBeyondTheEnd) {
+    Stage stage;
+    List list(stage, {640, 2000});
+    stage.press({300, 300});
+    stage.move({300, 320});
+    stage.move({300, 100});
+    EXPECT_EQ(list.y(), -1500 - 200 / 2);
+    stage.move({300, 350});
+    EXPECT_EQ(list.y(), -1450);
+}
+
 TEST(ScrollView, SlidesOnAndStopsInsideItsContent) {
     Stage stage;
     List list(stage, {640, 4000});

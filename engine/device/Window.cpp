@@ -81,7 +81,9 @@ public:
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
         if (window_) context_ = SDL_GL_CreateContext(window_);
         if (!context_) return false;
-        SDL_GL_SetSwapInterval(1);
+        SDL_DisplayMode mode{};
+        SDL_GetCurrentDisplayMode(0, &mode);
+        SDL_GL_SetSwapInterval(std::max(1, mode.refresh_rate / 60));
         renderer_ = std::make_unique<GlRenderer>();
         measure();
         SDL_StopTextInput();
@@ -256,7 +258,8 @@ private:
         double interval = background_ ? 0.1 : Director::sharedDirector()->animationInterval();
         double used = static_cast<double>(SDL_GetPerformanceCounter() - frameBegan) /
                       static_cast<double>(SDL_GetPerformanceFrequency());
-        if (used < interval * 0.9) SDL_Delay(static_cast<Uint32>((interval - used) * 1000));
+        bool paced = !background_ && used > interval * 0.45;  // displays show 60 to 120 frames a second
+        if (!paced && used < interval) SDL_Delay(static_cast<Uint32>((interval - used) * 1000));
     }
 
     SDL_Window* window_ = nullptr;

@@ -101,7 +101,7 @@ Label::~Label() = default;
 Ref<Label> Label::create(std::string_view text, std::string_view fontName, float fontSize) {
     auto label = make<Label>();
     label->fontName_ = fontName;
-    label->fontSize_ = fontSize;
+    label->setFontSize(fontSize);
     label->setText(text);
     return label;
 }
@@ -118,7 +118,7 @@ void Label::setFontName(std::string_view name) {
 }
 
 void Label::setFontSize(float size) {
-    fontSize_ = size;
+    fontSize_ = std::max(1.0f, size);
     layOut();
 }
 

@@ -14,7 +14,7 @@ constexpr float kFriction = 3;       // shares of the speed lost in a second of 
 constexpr float kBrake = 25;         // the same beyond the end of the content
 constexpr float kPull = 12;          // shares of the way back made in a second
 constexpr float kSlowest = 15;       // points a second
-constexpr float kResistance = 0.5f;  // how far the content follows the finger beyond its end
+constexpr float kResistance = 0.5f;  // share of the finger's way that the content follows beyond its end
 
 }  // namespace
 
@@ -24,10 +24,11 @@ struct ScrollView::Axis {
 
     float rest(float offset) const { return std::clamp(offset, low, high); }
 
+    // The same place lies under the finger again when it comes back from beyond the end.
     float drag(float offset, float way, bool bounces) const {
-        if (!bounces) return rest(offset + way);
-        bool outward = (way < 0 && offset < low + 0.01f) || (way > 0 && offset > high - 0.01f);
-        return offset + (outward ? way * kResistance : way);
+        float end = rest(offset), pulled = end + (offset - end) / kResistance + way;
+        end = rest(pulled);
+        return bounces ? end + (pulled - end) * kResistance : end;
     }
 
     // Slides on, or comes back to the end of the content. At rest the speed is 0 and the offset whole.

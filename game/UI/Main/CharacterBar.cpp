@@ -38,12 +38,7 @@ Color powerColor(int power) {
 
 constexpr Color kRoom{255, 255, 255}, kAlmostFull{255, 155, 0}, kFull{255, 0, 0};
 
-void setText(Label* label, std::string_view text) {
-    if (label) label->setText(text);
-}
-
-void showAmount(Label* label, int amount, int capacity, int warning) {
-    if (!label) return;
+void showAmount(const Member<Label>& label, int amount, int capacity, int warning) {
     label->setText(GameQenHelper::getUINumber(amount));
     const bool any = amount > 0;  // nothing cannot be too much
     label->setColor(any && amount >= capacity ? kFull : any && amount >= warning ? kAlmostFull : kRoom);
@@ -101,14 +96,14 @@ void CharacterBar::RefreshCharacterInfo() {
         _experience->refreshProgress(commander.experience, 0, commander.experienceNeeded(), false, false);
     if (_energy)
         _energy->refreshProgress(commander.energy, 0, GamePlayerCommanderInfo::kEnergyMaximum, false, false);
-    for (Label* label : {_userName.get(), _userNameBG.get()}) {
-        setText(label, player().m_strNickName);
-        if (label) label->setScale(std::min(1.0f, kNameWidth / std::max(1.0f, label->size().width)));
+    for (const Member<Label>& label : {_userName, _userNameBG}) {
+        label->setText(player().m_strNickName);
+        label->setScale(std::min(1.0f, kNameWidth / std::max(1.0f, label->size().width)));
     }
-    for (Label* label : {_power.get(), _powerBG.get()})
-        setText(label, formatText("%d", commander.maximumBattle));
-    if (_power) _power->setColor(powerColor(commander.maximumBattle));
-    setText(_level.get(), commander.getCommanderLevel());
+    for (const Member<Label>& label : {_power, _powerBG})
+        label->setText(formatText("%d", commander.maximumBattle));
+    _power->setColor(powerColor(commander.maximumBattle));
+    _level->setText(commander.getCommanderLevel());
 
     removeChildByTag(kTagRank);
     if (auto badge = Sprite::create(formatText("ui_rank_%d.png", commander.rank)); badge && _rankPlace) {
@@ -116,36 +111,34 @@ void CharacterBar::RefreshCharacterInfo() {
         badge->setPosition(_rankPlace->position());
         addChild(badge.get(), 9, kTagRank);
     }
-    if (_head)
-        _head->setFrame(player().m_strProfession.starts_with('2') ? "player_head2.png" : "player_head1.png");
+    _head->setFrame(player().m_strProfession.starts_with('2') ? "player_head2.png" : "player_head1.png");
 }
 
 void CharacterBar::RefreshResourceInfo() {
     const GamePlayerInfo& owner = player();
     const GamePlayerResourcesInfo& resources = owner.playerResourcesInfo;
     const int warning = owner.m_iProtectedResources;
-    setText(_crystals.get(), GameQenHelper::getUINumber(resources.getdiamondNumber()));
-    showAmount(_metal.get(), resources.getmetalNumber(), owner.m_iMetalMax, warning);
-    showAmount(_silicon.get(), resources.getsiliconNumber(), owner.m_iSiliconMax, warning);
-    showAmount(_uranium.get(), resources.geturaniumNumber(), owner.m_iUraniumMax, warning);
-    showAmount(_oil.get(), resources.getoilNumber(), owner.m_iOilMax, warning);
-    showAmount(_money.get(), resources.getmoneyNumber(), owner.m_iMoneyMax, warning);
+    _crystals->setText(GameQenHelper::getUINumber(resources.getdiamondNumber()));
+    showAmount(_metal, resources.getmetalNumber(), owner.m_iMetalMax, warning);
+    showAmount(_silicon, resources.getsiliconNumber(), owner.m_iSiliconMax, warning);
+    showAmount(_uranium, resources.geturaniumNumber(), owner.m_iUraniumMax, warning);
+    showAmount(_oil, resources.getoilNumber(), owner.m_iOilMax, warning);
+    showAmount(_money, resources.getmoneyNumber(), owner.m_iMoneyMax, warning);
     RefreshBuff();
 }
 
 void CharacterBar::RefreshBuff() {
     const GamePlayerBufferInfo& buffs = player().playerBufferInfo;
     struct Icon {
-        Sprite* picture;
+        const Member<Sprite>& picture;
         int seconds;
     };
     for (const Icon& icon :
-         {Icon{_attack.get(), buffs.get_atkBuffer1Time()}, Icon{_defence.get(), buffs.get_defBuffer1Time()},
-          Icon{_speed.get(), buffs.get_speedTime()}, Icon{_peace.get(), buffs.get_peaceTime()}})
-        if (icon.picture)
-            icon.picture->setColor(icon.seconds > 0 && player().secondsLeft(icon.seconds) >= 1
-                                       ? Color{255, 255, 255}
-                                       : Color{0, 0, 0});
+         {Icon{_attack, buffs.get_atkBuffer1Time()}, Icon{_defence, buffs.get_defBuffer1Time()},
+          Icon{_speed, buffs.get_speedTime()}, Icon{_peace, buffs.get_peaceTime()}})
+        icon.picture->setColor(icon.seconds > 0 && player().secondsLeft(icon.seconds) >= 1
+                                   ? Color{255, 255, 255}
+                                   : Color{0, 0, 0});
 }
 
 void CharacterBar::onCharacterButton(Node*, int) {
@@ -168,15 +161,13 @@ void CharacterBar::onResourcesButton(Node*, int) {
 
 void CharacterBar::onStatusButton(Node*, int) {
     HelperX::gameCCLog(true, "onStatusButton");
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
-        scene->openScreen({.file = "IslandStateLayer.ccbi", .z = 14, .tag = kIslandStateScreen});
+    MainMapLayer_all::openScreen(this, {.file = "IslandStateLayer.ccbi", .z = 14, .tag = kIslandStateScreen});
 }
 
 void CharacterBar::onRanklistButton(Node*, int) {
     HelperX::gameCCLog(true, "onRanklistButton");
     playClick();
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
-        scene->openScreen({.file = "RankLayer.ccbi", .z = 14, .tag = kRankingScreen});
+    MainMapLayer_all::openScreen(this, {.file = "RankLayer.ccbi", .z = 14, .tag = kRankingScreen});
 }
 
 void CharacterBar::onRechargeButton(Node*, int) {

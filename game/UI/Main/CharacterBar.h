@@ -31,9 +31,9 @@ public:
 private:
     Ref<GameProgressBar> addBar(std::string_view frame, Node* place, int tag);
 
-    Ref<Label> _userName, _userNameBG, _level, _power, _powerBG;
-    Ref<Label> _crystals, _metal, _silicon, _money, _oil, _uranium;
-    Ref<Sprite> _head, _experiencePlace, _energyPlace, _rankPlace;
-    Ref<Sprite> _attack, _defence, _speed, _peace;
+    Member<Label> _userName, _userNameBG, _level, _power, _powerBG;
+    Member<Label> _crystals, _metal, _silicon, _money, _oil, _uranium;
+    Member<Sprite> _head, _experiencePlace, _energyPlace, _rankPlace;
+    Member<Sprite> _attack, _defence, _speed, _peace;
     Ref<GameProgressBar> _experience, _energy;
 };

@@ -56,7 +56,7 @@ void IslandMap::fristAddNode() {
         element->initProgressNotify(this, &IslandMap::onBuildingFinished, progressName(plot.number));
         element->setPosition(plot.place);
         element->initGameElementNode(islandbuildingPNG(kEmptyLand), false);
-        if (element->nameBackground) element->nameBackground->setVisible(false);
+        element->nameBackground->setVisible(false);
         addChild(element.get(), depthOf(plot.number), kTagPlot + plot.number);
     }
     RefreshIslandBulidingAll();
@@ -99,7 +99,7 @@ void IslandMap::showFactory(GameElementNode& element, int number, const GameBuil
 
 void IslandMap::showProgress(GameElementNode& element, int number, const GameBuildingRefresh& building) {
     element.removeChildByTag(GameElementNode::kTagProgress);
-    if (element.progressBackground) element.progressBackground->setVisible(false);
+    element.progressBackground->setVisible(false);
     if (!building.isBusy) return;
     HelperX::gameCCLog(true, "%d 正在升级", number);
     element.startProgress(building.upgradeSeconds - building.secondsLeft, 0, building.upgradeSeconds, false);
@@ -112,8 +112,8 @@ void IslandMap::onBuildingTap(const Payload& payload) {
 void IslandMap::getislandBuildInfo(int number) {
     if (buildings().levelOf(number) < 0) return HelperX::gameCCLog(true, "等级不够 不显示");
     GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(number);
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
-        scene->openScreen({.file = "IslandBuild.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
+    MainMapLayer_all::openScreen(this,
+                                 {.file = "IslandBuild.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
 }
 
 void IslandMap::cleanButtonNotify() {

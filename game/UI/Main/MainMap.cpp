@@ -190,7 +190,6 @@ void MainMap::bind(LayoutBinder& layout) {
 void MainMap::onNodeLoaded() { AnimationRun(); }
 
 void MainMap::AnimationRun() {
-    if (!_light) return;
     _light->setVisible(true);
     _light->runAction(repeatForever(sequence({fadeTo(1, 20), fadeTo(1, 100)})));
 }
@@ -198,7 +197,7 @@ void MainMap::AnimationRun() {
 void MainMap::initStart() {
     for (int number = 1; number <= 14; ++number) addBuilding(number, number + 2);
     for (int order = 1; order <= kShips; ++order) addShip(order);
-    if (_light) _light->setZOrder(4);
+    _light->setZOrder(4);
     addBuilding(kAllianceHall, kAllianceHall + 2);
     if (auto arena = addBuilding(kArena, kArena + 2)) arena->playAni(kArena);
     if (LayoutReader::exists("shipflying.ccbi"))
@@ -217,14 +216,12 @@ Ref<GameElementNode> MainMap::addBuilding(int number, int z) {
     element->setPosition(row->place);
     element->initGameElementNode(row->picture, false);
     if (row->grayPicture) element->CreateGray(row->grayPicture);
-    if (element->nameLabel && element->nameBackground) {
-        element->nameLabel->setText(portBuildingName(number));
-        const Size text = element->nameLabel->size();
-        element->nameBackground->setSize({text.width + 10, text.height + 2});
-        const int pictureZ = element->picture()->zOrder();
-        element->nameBackground->setZOrder(pictureZ + 1);
-        element->nameLabel->setZOrder(pictureZ + 2);
-    }
+    element->nameLabel->setText(portBuildingName(number));
+    const Size text = element->nameLabel->size();
+    element->nameBackground->setSize({text.width + 10, text.height + 2});
+    const int pictureZ = element->picture()->zOrder();
+    element->nameBackground->setZOrder(pictureZ + 1);
+    element->nameLabel->setZOrder(pictureZ + 2);
     showName(*element, true);
     addChild(element.get(), z, kTagBuilding + number);
     return element;
@@ -236,16 +233,14 @@ void MainMap::addShip(int order) {
     ship.getOneShipInfobyNumber(order, 0);
     setshiplogo(order, shipPicture(order, ship));
     const Point place = getshippoint(order);
-    if (Sprite* marker = _ships[order - 1].get()) {  // rides at anchor
-        const float swell = 1.6f + 0.13f * static_cast<float>(order % 7);
-        marker->runAction(
-            repeatForever(sequence({moveTo(swell, place + Point{0, 4}), moveTo(swell, place)})));
-    }
+    const float swell = 1.6f + 0.13f * static_cast<float>(order % 7);  // rides at anchor
+    _ships[order - 1]->runAction(
+        repeatForever(sequence({moveTo(swell, place + Point{0, 4}), moveTo(swell, place)})));
     auto element = loadLayout<GameElementNode>("GameElement.ccbi", this);
     if (!element) return;
     element->initTapNotify(this, &MainMap::onShipinfoTap, shipTap(order));
     element->setPosition(place);
-    if (element->levelBackground) element->levelBackground->setFrame("ty_89.png");
+    element->levelBackground->setFrame("ty_89.png");
     element->initGameElementNode(shipPicture(order, ship), true);
     showName(*element, false);
     addChild(element.get(), order + 3, kTagShip + order);
@@ -269,8 +264,7 @@ void MainMap::onAddArenaInfo() {
 }
 
 void MainMap::setArenaInfo(bool show, const char* text) {
-    if (_arenaBadge) _arenaBadge->setVisible(show);
-    if (!_arenaText) return;
+    _arenaBadge->setVisible(show);
     _arenaText->setVisible(show);
     _arenaText->setText(text);
 }
@@ -324,12 +318,11 @@ void MainMap::showWork(GameElementNode& element, int number) {
     for (const Workshop& workshop : kWorkshops) {
         if (workshop.number != number) continue;
         const std::string picture = workPicture(workshop);
-        if (Sprite* mark = element.stateMark.get()) {
-            mark->setVisible(!picture.empty());
-            if (!picture.empty()) {
-                mark->setFrame(picture);
-                mark->setScale(mark->size().width > 100 ? 0.5f : 0.75f);
-            }
+        const Member<Sprite>& mark = element.stateMark;
+        mark->setVisible(!picture.empty());
+        if (!picture.empty()) {
+            mark->setFrame(picture);
+            mark->setScale(mark->size().width > 100 ? 0.5f : 0.75f);
         }
         if (workshop.effect) element.playAni(workshop.effect);
     }
@@ -337,7 +330,7 @@ void MainMap::showWork(GameElementNode& element, int number) {
 
 void MainMap::showProgress(GameElementNode& element, const GameBuildingRefresh& building) {
     element.removeChildByTag(GameElementNode::kTagProgress);
-    if (element.progressBackground) element.progressBackground->setVisible(false);
+    element.progressBackground->setVisible(false);
     if (building.isBusy)
         element.startProgress(building.upgradeSeconds - building.secondsLeft, 0, building.upgradeSeconds,
                               false);
@@ -385,25 +378,23 @@ void MainMap::getBuildInfo(int number) {
     if (row && row->screen == Screen::Building) return twochoose(number);
     if (row && row->screen == Screen::Production) return threechoose(number);
 
-    MainMapLayer_all* scene = MainMapLayer_all::of(this);
-    if (!scene) return;
     if (number == kAllianceHall) {
         if (isAdmitted(5, "port_scene_level_2"))
-            scene->openScreen({.file = "AllianceSceneLayer.ccbi",
-                               .z = 4,
-                               .tag = kTagBuildingScreen + kAllianceHall,
-                               .frame = 4,
-                               .titleKey = "alliance_list_scene_name",
-                               .order = {41, 41, 0, 40},
-                               .viewsHiddenAfter = 0.1f});
+            MainMapLayer_all::openScreen(this, {.file = "AllianceSceneLayer.ccbi",
+                                                .z = 4,
+                                                .tag = kTagBuildingScreen + kAllianceHall,
+                                                .frame = 4,
+                                                .titleKey = "alliance_list_scene_name",
+                                                .order = {41, 41, 0, 40},
+                                                .viewsHiddenAfter = 0.1f});
     } else if (number == kArena) {
         if (isAdmitted(10, "port_scene_level_3"))
-            scene->openScreen({.file = "Arena_Layer.ccbi",
-                               .z = 4,
-                               .tag = kTagBuildingScreen + kArena,
-                               .frame = 4,
-                               .titleKey = "Arena_Layer_Title",
-                               .order = {21, 21, 0, 20}});
+            MainMapLayer_all::openScreen(this, {.file = "Arena_Layer.ccbi",
+                                                .z = 4,
+                                                .tag = kTagBuildingScreen + kArena,
+                                                .frame = 4,
+                                                .titleKey = "Arena_Layer_Title",
+                                                .order = {21, 21, 0, 20}});
     } else {
         HelperX::gameCCLog(true, "err");
     }
@@ -418,13 +409,13 @@ bool MainMap::isAdmitted(int level, std::string_view refusalKey) const {
 }
 
 void MainMap::twochoose(int number) {
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
-        scene->openScreen({.file = "Zhihuizhongxin_Layer.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
+    MainMapLayer_all::openScreen(
+        this, {.file = "Zhihuizhongxin_Layer.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
 }
 
 void MainMap::threechoose(int number) {
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(this))
-        scene->openScreen({.file = "Zhihuizhongxin_Layer2.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
+    MainMapLayer_all::openScreen(
+        this, {.file = "Zhihuizhongxin_Layer2.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
 }
 
 void MainMap::errview(int) {
@@ -470,13 +461,13 @@ std::string MainMap::porbuildingPNG(int number) const {
 }
 
 Point MainMap::getshippoint(int order) const {
-    return order >= 1 && order <= kShips && _ships[order - 1] ? _ships[order - 1]->position() : Point{};
+    return order >= 1 && order <= kShips ? _ships[order - 1]->position() : Point{};
 }
 
 void MainMap::setshiptag(int order, bool visible) {
-    if (order >= 1 && order <= kShips && _ships[order - 1]) _ships[order - 1]->setVisible(visible);
+    if (order >= 1 && order <= kShips) _ships[order - 1]->setVisible(visible);
 }
 
 void MainMap::setshiplogo(int order, std::string_view picture) {
-    if (order >= 1 && order <= kShips && _ships[order - 1]) _ships[order - 1]->setFrame(picture);
+    if (order >= 1 && order <= kShips) _ships[order - 1]->setFrame(picture);
 }

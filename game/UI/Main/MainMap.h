@@ -69,7 +69,7 @@ private:
     void threechoose(int number);
     void errview(int number);
 
-    Ref<Sprite> _ships[kShips], _light;
-    Ref<Sprite> _arenaBadge;
-    Ref<Label> _arenaText;
+    Member<Sprite> _ships[kShips], _light;
+    Member<Sprite> _arenaBadge;
+    Member<Label> _arenaText;
 };

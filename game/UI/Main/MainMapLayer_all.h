@@ -93,6 +93,8 @@ public:
     // The whole way of opening: lock, frame, layout, and 0.2 s later the views behind it are hidden. When the
     // layout is not there, everything is taken back and nothing is returned.
     Node* openScreen(const ScreenOpening& opening);
+    // The same for any node in the scene.
+    static Node* openScreen(Node* from, const ScreenOpening& opening);
     // Keeps fingers off for the time in which a screen would open.
     void lockForScreen(float seconds = 0.2f);
     void AddTopButtomBgNode1(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);

@@ -110,6 +110,11 @@ Node* MainMapLayer_all::openScreen(const ScreenOpening& opening) {
     return screen.get();
 }
 
+Node* MainMapLayer_all::openScreen(Node* from, const ScreenOpening& opening) {
+    MainMapLayer_all* scene = of(from);
+    return scene ? scene->openScreen(opening) : nullptr;
+}
+
 void MainMapLayer_all::lockForScreen(float seconds) {
     CreateLockLayer("QHLOCK");
     scheduleOnce(&MainMapLayer_all::screenStands, seconds);

@@ -48,16 +48,15 @@ void Menu0Bar::bind(LayoutBinder& layout) {
 
 void Menu0Bar::onNodeLoaded() {
     for (int i = 0; i < kEntries; ++i) setText(_labels[i], kMenu[i].textKey);
-    if (_buttons[kMoreGames]) _buttons[kMoreGames]->setVisible(false);
-    if (_labels[kMoreGames]) _labels[kMoreGames]->setVisible(false);
+    showWhen(false, {_buttons[kMoreGames], _labels[kMoreGames]});
     refreshNotice();
 }
 
 void Menu0Bar::refreshNotice() {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    if (_taskNews) _taskNews->setVisible(player.m_bTaskNotice || player.m_bTaskFlag1 || player.m_bTaskFlag2);
-    if (_fleetNews) _fleetNews->setVisible(player.m_bFleetNotice);
-    if (_mailNews) _mailNews->setVisible(player.m_bMailNotice);
+    _taskNews->setVisible(player.m_bTaskNotice || player.m_bTaskFlag1 || player.m_bTaskFlag2);
+    _fleetNews->setVisible(player.m_bFleetNotice);
+    _mailNews->setVisible(player.m_bMailNotice);
 }
 
 bool Menu0Bar::isDrag() const {

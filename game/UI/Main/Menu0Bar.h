@@ -30,7 +30,7 @@ private:
     bool isDrag() const;
     Node* open(const ScreenOpening& opening);
 
-    Ref<ControlButton> _buttons[kEntries];
-    Ref<Label> _labels[kEntries];
-    Ref<Sprite> _fleetNews, _taskNews, _mailNews;
+    Member<ControlButton> _buttons[kEntries];
+    Member<Label> _labels[kEntries];
+    Member<Sprite> _fleetNews, _taskNews, _mailNews;
 };

@@ -71,10 +71,10 @@ void MenuBar::onNodeLoaded() {
     addChild(_viewButton.get(), 3, kTagViewButton);
 
     // Over the menu, whose buttons reach below the arrows.
-    for (const Ref<Node>& node : std::initializer_list<Ref<Node>>{_maskLeft, _rightMask, _leftIcon,
-                                                                  _rightIcon, _leftButton, _rightButton})
+    for (Node* node : std::initializer_list<Node*>{_maskLeft, _rightMask, _leftIcon, _rightIcon, _leftButton,
+                                                   _rightButton})
         if (node) node->setZOrder(4);
-    if (_box) _dragArea = _box->boundingBox();
+    _dragArea = _box->boundingBox();
     showPage(1);
     changeButtonIcon();
 }
@@ -85,12 +85,10 @@ void MenuBar::showPage(int page) {
     _page = page;
     const bool first = page == 1;
     _menu->setContentOffset({first ? 0 : kSecondPage, 0});
-    for (Node* picture : {_rightMask.get(), _rightIcon.get()})
-        if (picture) picture->setVisible(first);
-    for (Node* picture : {_maskLeft.get(), _leftIcon.get()})
-        if (picture) picture->setVisible(!first);
-    if (_leftButton) _leftButton->setEnabled(!first);
-    if (_rightButton) _rightButton->setEnabled(first);
+    showWhen(first, {_rightMask, _rightIcon});
+    showWhen(!first, {_maskLeft, _leftIcon});
+    _leftButton->setEnabled(!first);
+    _rightButton->setEnabled(first);
 }
 
 void MenuBar::onLeftButton(Node*, int) {
@@ -106,8 +104,7 @@ void MenuBar::onRightButton(Node*, int) {
 void MenuBar::showPlace(int place) {
     _viewButton->setBackground(kPlaces[place].picture, ControlButton::Normal | ControlButton::Disabled);
     _viewButton->setBackground(kPlaces[place].pressed, ControlButton::Highlighted);
-    for (int i = 0; i < 3; ++i)
-        if (_points[i]) _points[i]->setVisible(i == place);
+    for (int i = 0; i < 3; ++i) _points[i]->setVisible(i == place);
 }
 
 void MenuBar::changeButtonIcon() { showPlace(Port); }

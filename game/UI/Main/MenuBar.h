@@ -38,10 +38,10 @@ private:
     bool showWorld();
 
     Ref<ScrollView> _menu;
-    Ref<ControlButton> _viewButton, _buttonIcon, _leftButton, _rightButton;
-    Ref<NineSlice> _box;
-    Ref<Sprite> _maskLeft, _rightMask, _leftIcon, _rightIcon;
-    Ref<Sprite> _points[3];
+    Member<ControlButton> _viewButton, _buttonIcon, _leftButton, _rightButton;
+    Member<NineSlice> _box;
+    Member<Sprite> _maskLeft, _rightMask, _leftIcon, _rightIcon;
+    Member<Sprite> _points[3];
     Rect _dragArea;
     Point _touchBegin;
     int _page = 1;

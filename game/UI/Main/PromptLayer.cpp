@@ -9,10 +9,8 @@ void PromptLayer::bind(LayoutBinder& layout) {
 }
 
 void PromptLayer::show(std::string_view text, Color color) {
-    if (_promptNotice) {
-        _promptNotice->setText(text);
-        _promptNotice->setColor(color);
-    }
+    _promptNotice->setText(text);
+    _promptNotice->setColor(color);
     setVisible(true);
 }
 
@@ -27,7 +25,7 @@ void PromptLayer::autoSlider(float) {
     stopAllActions();
     const Size window = Director::sharedDirector()->windowSize();
     const Point centre = toNodeSpace({window.width / 2, window.height / 2});
-    for (Node* part : {static_cast<Node*>(_promptBorder.get()), static_cast<Node*>(_promptNotice.get())}) {
+    for (Node* part : std::initializer_list<Node*>{_promptBorder, _promptNotice}) {
         if (!part) continue;
         part->setPosition(centre);
         part->setOpacity(255);

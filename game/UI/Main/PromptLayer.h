@@ -17,6 +17,6 @@ public:
     void autoSlider(float elapsed);
 
 private:
-    Ref<Label> _promptNotice;
-    Ref<NineSlice> _promptBorder;
+    Member<Label> _promptNotice;
+    Member<NineSlice> _promptBorder;
 };

@@ -1,6 +1,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 
 #include "engine/draw/Particles.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/core/HelperX.h"
 
@@ -27,9 +28,7 @@ void GameElementNode::bind(LayoutBinder& layout) {
 }
 
 void GameElementNode::onNodeLoaded() {
-    for (Node* node :
-         std::initializer_list<Node*>{levelLabel, levelBackground, progressBackground, stateMark})
-        if (node) node->setVisible(false);
+    showWhen(false, {levelLabel, levelBackground, progressBackground, stateMark});
 }
 
 // --- What it shows
@@ -52,11 +51,8 @@ void GameElementNode::CreateGray(std::string_view frameName) {
 }
 
 void GameElementNode::setLevelInfoVisibled(std::string_view text, bool visible) {
-    if (levelLabel) {
-        levelLabel->setText(text);
-        levelLabel->setVisible(visible);
-    }
-    if (levelBackground) levelBackground->setVisible(visible);
+    levelLabel->setText(text);
+    showWhen(visible, {levelLabel, levelBackground});
 }
 
 void GameElementNode::setDisabled(bool disabled) {
@@ -78,11 +74,9 @@ void GameElementNode::startProgress(long long now, long long start, long long en
     removeChildByTag(kTagProgress);
     auto bar = GameProgressBar::create("build_upgrade_label.png", "", now, start, end, showText, true);
     bar->setProgressNotify(_progressNotification);
-    if (progressBackground) {
-        bar->setPosition(progressBackground->position());
-        progressBackground->setOpacity(255);
-        progressBackground->setVisible(true);
-    }
+    bar->setPosition(progressBackground->position());
+    progressBackground->setOpacity(255);
+    progressBackground->setVisible(true);
     addChild(bar, 100, kTagProgress);
     bar->startProgress();
 }
@@ -90,7 +84,7 @@ void GameElementNode::startProgress(long long now, long long start, long long en
 void GameElementNode::playAni(int buildingNumber) {
     struct Effect {
         int building;
-        Ref<Sprite>& sprite;
+        const Member<Sprite>& sprite;
         const char* timeline;
     };
     const Effect effects[] = {{51, _arena, "jingjichangAni"},
@@ -99,15 +93,14 @@ void GameElementNode::playAni(int buildingNumber) {
                               {12, _shipyard, "chuangwuAni"},
                               {63, _silicon, "siliconAni"}};
     for (const Effect& effect : effects) {
-        if (effect.building != buildingNumber || !effect.sprite || effect.sprite->isVisible()) continue;
+        if (effect.building != buildingNumber || effect.sprite->isVisible()) continue;
         effect.sprite->setVisible(true);
         runCCBAnimationWithAniKey(effect.timeline, "");
     }
 }
 
 void GameElementNode::stopAni() {
-    for (const Ref<Sprite>& effect : {_arena, _silicon, _shipyard, _refitYard})
-        if (effect) effect->setVisible(false);
+    showWhen(false, {_arena, _silicon, _shipyard, _refitYard});
     removeChildByTag(kTagSmoke);
 }
 

@@ -55,14 +55,14 @@ public:
     ControlButtonEx* tapButton() const { return _tapButton; }
     Sprite* picture() const { return _picture; }
 
-    // From the layout; the maps set them too. Each may be missing.
-    Ref<Label> levelLabel, nameLabel;
-    Ref<Sprite> levelBackground, progressBackground, stateMark;
-    Ref<NineSlice> nameBackground;
+    // From the layout; the maps set them too.
+    Member<Label> levelLabel, nameLabel;
+    Member<Sprite> levelBackground, progressBackground, stateMark;
+    Member<NineSlice> nameBackground;
 
 private:
     Ref<ControlButtonEx> _tapButton;
     Ref<Sprite> _picture;
-    Ref<Sprite> _arena, _silicon, _shipyard, _refitYard;  // effects
+    Member<Sprite> _arena, _silicon, _shipyard, _refitYard;  // effects
     std::string _tapNotification, _progressNotification;
 };

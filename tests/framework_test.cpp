@@ -193,6 +193,7 @@ struct ReplayingList : testing::Test {
 TEST_F(ReplayingList, ATapPressesAtOnceAndActsAMomentLater) {
     stage.press({100, 100});
     EXPECT_FALSE(button->isPushed());
+    stage.move({101, 102});  // no finger is quite still
     stage.release();
     EXPECT_TRUE(button->isPushed());
     stage.step(0.15f);

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "engine/input/TouchDispatcher.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/ListWatch.h"
+
+namespace {
+constexpr float kDragDistance = 11;  // points from where it began: further, and a touch is no tap
+}
 
 Ref<RowList> RowList::create(Rect window, float rowHeight, int containerTag) {
     Ref<RowList> list = engine::create<RowList>();
@@ -57,7 +60,7 @@ void RowList::addNext(float) {
 }
 
 void RowList::place(Node* row, float fromTop, int tag) {
-    row->setPosition(0, container()->size().height - fromTop);
+    row->setPosition(row->position().x, container()->size().height - fromTop);
     container()->addChild(row, 1, tag);
 }
 

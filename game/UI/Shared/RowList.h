@@ -43,7 +43,8 @@ public:
         if (row) place(row, static_cast<float>(index + 1) * _rowHeight, tag);
         return row;
     }
-    // Anything, its lower edge so far below the list's top.
+    // Anything, its lower edge so far below the list's top. How far from the left it stands is its layout's
+    // matter.
     void place(Node* row, float fromTop, int tag);
     // The rows of this class, from the first to the last added.
     template <class Row>

@@ -1,6 +1,5 @@
 #include "game/UI/Start/CountsListLayer.h"
 
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Start/HomeLayer.h"
@@ -17,7 +16,7 @@ GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo();
 }  // namespace
 
 bool CountsListLayer::init() {
-    if (!buildList({{130, 25}, {420, 550}})) return false;
+    if (!buildList({{130, 25}, {420, 550}}, kRowHeight)) return false;
     showUserAccountlist();
     return true;
 }
@@ -31,14 +30,9 @@ void CountsListLayer::bind(LayoutBinder& layout) {
 
 void CountsListLayer::showUserAccountlist() {
     const std::vector<UsedAccount>& accounts = facade().m_pUsedAccounts;
-    const int count = static_cast<int>(accounts.size());
-    makeRoom(count, kRowHeight);
-    for (int i = 0; i < count; ++i) {
-        Ref<UserAccountPiece> row = loadLayout<UserAccountPiece>("UserAccountPiece.ccbi", this);
-        if (!row) continue;
-        addRow(row, i, kRowHeight);
-        row->setUserAccountInfo(accounts[i].serverName, accounts[i].user, i);
-    }
+    fillList<UserAccountPiece>(
+        "UserAccountPiece.ccbi", static_cast<int>(accounts.size()),
+        [&](auto& row, int i) { row.setUserAccountInfo(accounts[i].serverName, accounts[i].user, i); });
 }
 
 void CountsListLayer::AddButton(Node*, int) {
@@ -65,14 +59,13 @@ void UserAccountPiece::setUserAccountInfo(const std::string& serverName, const s
 }
 
 void UserAccountPiece::onService0Button(Node*, int) {
-    auto* panel = ancestorAs<CountsListLayer>(3);
-    if (!panel || panel->isDrag()) return;
-    showResult(panel, facade().ServerloginWithLoginUsedNumber(_index), {{kRequestBusy, "netretcode_2"}}, 3);
+    showResult(RowList::screenOf(this), facade().ServerloginWithLoginUsedNumber(_index),
+               {{kRequestBusy, "netretcode_2"}}, 3);
 }
 
 void UserAccountPiece::onDeleteButton(Node*, int) {
-    Ref<CountsListLayer> panel = ancestorAs<CountsListLayer>(3);
-    if (!panel || panel->tag() != kTagAccountList || panel->isDrag()) return;
+    Ref<CountsListLayer> panel = RowList::screenOf<CountsListLayer>(this);
+    if (!panel || panel->tag() != kTagAccountList) return;
     facade().ServerDeleteUsedByNumber(_index);
     panel->showUserAccountlist();  // the entries behind it have moved up
 }

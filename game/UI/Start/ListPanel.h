@@ -2,20 +2,11 @@
 
 #include "engine/service/NotificationCentre.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/GameScrollView.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/ListWatch.h"
+#include "game/UI/Shared/RowList.h"
 
-// A list behind the curtain, with the last entry on top: the servers and the remembered accounts. Its rows
-// are three steps below it and ask isDrag() before they act.
-class ListPanel : public GameBaseUILayer, public ScrollViewDelegate {
+// A list behind the curtain, with the last entry on top: the servers and the remembered accounts.
+class ListPanel : public GameBaseUILayer {
 public:
-    ~ListPanel() override;
-    bool isDrag() const { return _watch.isDrag(); }
-
-    void registerWithTouchDispatcher() override;
-    bool onTouchBegan(Touch* touch) override;
-    void onTouchMoved(Touch* touch) override;
-
     void onBackButton1(Node* sender, int event);
     void onBackButton2(Node* sender, int event);
     void ClearLayer();
@@ -24,15 +15,18 @@ public:
 
 protected:
     // The window through which the rows are seen.
-    bool buildList(Rect view);
-    // Takes the old rows away and makes room for so many, of which the last ones show.
-    void makeRoom(int rows, float rowHeight);
-    void addRow(Node* row, int index, float rowHeight);
+    bool buildList(Rect view, float rowHeight);
+    // A row of this class for each of so many entries, filled in by `show`.
+    template <class Row, class Show>
+    void fillList(std::string_view layout, int count, const Show& show) {
+        _rows->fill(count, [&](int place) {
+            const int entry = count - 1 - place;
+            if (Row* row = _rows->add<Row>(layout, place, 100 + entry)) show(*row, entry);
+        });
+    }
 
 private:
     void Fullbutton(Node* sender, int event);
 
-    Ref<GameScrollView> _scroll;
-    Ref<Layer> _rows;
-    ListWatch _watch;
+    Ref<RowList> _rows;
 };

@@ -1,8 +1,5 @@
 #include "game/UI/Start/ServiceListLayer.h"
 
-#include <cstdio>
-
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Start/HomeLayer.h"
@@ -34,7 +31,7 @@ GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo();
 }  // namespace
 
 bool ServiceListLayer::init() {
-    if (!buildList({{210, 25}, {340, 550}})) return false;
+    if (!buildList({{210, 25}, {340, 550}}, kRowHeight)) return false;
     NotificationCentre::sharedNotificationCentre()->addObserver(this, &ServiceListLayer::servidelist,
                                                                 notification::serverList);
     return true;
@@ -52,14 +49,9 @@ void ServiceListLayer::onNodeLoaded() { _serviceName->setText(kRegion1); }
 
 void ServiceListLayer::servidelist(const Payload&) {
     const std::vector<std::string>& names = facade().m_pServerNames;
-    const int count = static_cast<int>(names.size());
-    makeRoom(count, kRowHeight);
-    for (int i = count - 1; i >= 0; --i) {
-        Ref<Service0Layer> row = loadLayout<Service0Layer>("Service0Layer.ccbi", this);
-        if (!row) continue;
-        addRow(row, i, kRowHeight);
-        row->setServerInfo(shownServerName(names[i]), names[i].empty() ? ' ' : names[i][0], i);
-    }
+    fillList<Service0Layer>("Service0Layer.ccbi", static_cast<int>(names.size()), [&](auto& row, int i) {
+        row.setServerInfo(shownServerName(names[i]), names[i].empty() ? ' ' : names[i][0], i);
+    });
 }
 
 void ServiceListLayer::chosen() {
@@ -92,8 +84,6 @@ void ServiceListLayer::showRegion(const char* name, const char* region) {
     facade().ServergetServerList(region, false);
 }
 
-void ServiceListLayer::scrollViewDidZoom(ScrollView*) { std::puts("scrollViewDidZoom"); }
-
 // --- A row
 
 void Service0Layer::bind(LayoutBinder& layout) {
@@ -115,8 +105,8 @@ void Service0Layer::setServerInfo(const std::string& name, char state, int index
 
 void Service0Layer::onService0Button(Node*, int) {
     HelperX::gameCCLog(true, "onService0Button ok");
-    auto* list = ancestorAs<ServiceListLayer>(3);
-    if (!list || list->isDrag() || !getActivateNodeState()) return;
+    auto* list = RowList::screenOf<ServiceListLayer>(this);
+    if (!list || !getActivateNodeState()) return;
     // A list that has come since may be shorter than the rows say.
     if (_index >= static_cast<int>(facade().m_pServerNames.size())) return;
     facade().ServerchooseServer(_index);

@@ -19,7 +19,6 @@ public:
 
     void onService1Button(Node* sender, int event);
     void onService2Button(Node* sender, int event);
-    void scrollViewDidZoom(ScrollView* view) override;
 
 private:
     void showRegion(const char* name, const char* region);

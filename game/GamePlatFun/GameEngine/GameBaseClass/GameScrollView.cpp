@@ -7,6 +7,7 @@
 namespace {
 
 constexpr int kPriority = -59;
+constexpr float kStillness = 5;        // points that a finger trembles
 constexpr float kPressSeconds = 0.2f;  // how long a tap that is passed on shows the control pressed
 
 ControlButton* buttonOf(Node* node) {
@@ -58,7 +59,7 @@ bool GameScrollView::onTouchBegan(Touch* touch) {
 }
 
 void GameScrollView::onTouchMoved(Touch* touch) {
-    _moved = true;
+    if (distance(touch->start, touch->location) > kStillness) _moved = true;
     ScrollView::onTouchMoved(touch);
 }
 

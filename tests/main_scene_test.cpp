@@ -12,6 +12,7 @@
 #include "game/UI/Main/MenuBar.h"
 #include "game/UI/Main/PromptLayer.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
@@ -258,6 +259,27 @@ TEST_F(MainSceneTest, AWaitLockKeepsFingersOffWhatShows) {
     EXPECT_FALSE(child(kLockTagNet)) << "no reply comes any more";
     EXPECT_EQ(popup(999), gameText("net is wrong"));
     EXPECT_EQ(touches(), "1011");
+}
+
+TEST_F(MainSceneTest, OpenScreensHearOfReplies) {
+    struct Page : Node, ReplyListener {
+        void replyArrived(std::string_view id, const Dict& reply) override {
+            heard += std::string(id) + reply.get("retData");
+            if (id == "F5") parent()->removeFromParent();
+        }
+        std::string heard;
+    };
+    Ref<Node> screen = Node::create();
+    Ref<Page> first = engine::create<Page>(), second = engine::create<Page>();
+    screen->addChild(first);
+    screen->addChild(second);
+    screen->setVisible(false);
+    game->addChild(screen);
+    reply("F2", "", "35");
+    reply("F5");
+    reply("F2");
+    EXPECT_EQ(first->heard, "F235F5");
+    EXPECT_EQ(second->heard, "F235");  // its screen had gone
 }
 
 TEST_F(MainSceneTest, RepliesTakeTheWaitLockAwayButPushesDoNot) {

@@ -10,6 +10,7 @@
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Hosts.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/SetInvitation.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -50,11 +51,28 @@ const MapRow kMapRows[] = {
     {{"51", "80", "81", "82", "85", "B9", "C1", "C4", "D2"}, Ships},
 };
 
+void collectListeners(const Node& node, std::vector<Ref<Node>>& found) {
+    for (const Ref<Node>& child : node.children()) {
+        if (dynamic_cast<ReplyListener*>(child.get())) found.push_back(child);
+        collectListeners(*child, found);
+    }
+}
+
+// The screens tell themselves apart; one may take others away.
+void tellListeners(const Node& scene, std::string_view id, const Dict& reply) {
+    std::vector<Ref<Node>> listeners;
+    collectListeners(scene, listeners);
+    for (const Ref<Node>& listener : listeners)
+        if (MainMapLayer_all::of(listener) == &scene)
+            dynamic_cast<ReplyListener&>(*listener).replyArrived(id, reply);
+}
+
 }  // namespace
 
 // The reply has changed the player model already; here the open screens catch up.
 void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
-    // Every row that names the reply runs, in this order.
+    // What the scene itself does; screens listen for themselves. Every row that names the reply runs, in this
+    // order.
     struct Row {
         Ids ids;
         std::function<void(MainMapLayer_all&, const Dict& reply)> refresh;
@@ -86,6 +104,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     }
     for (const Row& row : kRows)
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);
+    tellListeners(*this, id, reply);
 
     m_bReplyRefresh = false;
     if (isOneOf(id, {"34", "36"})) guideAfterJob();

@@ -1,5 +1,21 @@
 #pragma once
 
+#include <string_view>
+
+#include "engine/base/Dict.h"
+
+// A screen, or a part of one, that shows what a reply of the server has changed. All of them in the game
+// scene hear of every reply, hidden ones too; the player model has it already.
+//
+//     void EmailLayer::replyArrived(std::string_view id, const Dict&) {
+//         if (id == "F2" || id == "F5") refreshEmailLayer();
+//     }
+class ReplyListener {
+public:
+    virtual ~ReplyListener() = default;
+    virtual void replyArrived(std::string_view id, const Dict& reply) = 0;
+};
+
 // What the shared dialogs ask of the screens around them; each screen answers for itself.
 
 // The settings menu: a page over it has done its work.

@@ -110,6 +110,14 @@ TEST_F(InWindow, TheKeyboardWritesIntoTheEditedBox) {
     EXPECT_EQ(box->text(), "海狼海");
     EXPECT_EQ(heardOf({key(SDLK_ESCAPE)}), "") << "ends the editing and no more";
     EXPECT_FALSE(box->isEditing());
+
+    box->beginEditing();
+    heardOf({});
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    SDL_StopTextInput();  // as the phone does when its keyboard is put away
+    heardOf({});
+    EXPECT_FALSE(box->isEditing());
+    EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
 TEST_F(InWindow, TheGameHearsOfTheBackgroundOnce) {

@@ -238,10 +238,34 @@ private:
     }
 
     // The keyboard writes, and shows on a phone, while a box is edited.
-    static void takeText() {
-        bool wanted = EditBox::edited() != nullptr;
-        if (wanted && !SDL_IsTextInputActive()) SDL_StartTextInput();
-        if (!wanted && SDL_IsTextInputActive()) SDL_StopTextInput();
+    void takeText() {
+        EditBox* box = EditBox::edited();
+        if (box && written_.is(box)) {
+            if (!SDL_IsTextInputActive())
+                box->cancelEditing();  // the player has put the phone's keyboard away
+            return;
+        }
+        if (SDL_IsTextInputActive()) SDL_StopTextInput();
+        written_ = box;
+        if (!box) return;
+        SDL_Rect place = placeOf(*box);
+        SDL_SetTextInputRect(&place);  // a phone moves the picture until the keyboard leaves this free
+        SDL_StartTextInput();
+    }
+
+    // In the window's own units, y down.
+    SDL_Rect placeOf(const Node& node) const {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(window_, &width, &height);
+        Director* director = Director::sharedDirector();
+        const Size design = director->windowSize();
+        const float perX = static_cast<float>(width) / design.width,
+                    perY = static_cast<float>(height) / design.height;
+        const Point upperLeft = director->toView(node.toWorldSpace({0, node.size().height}));
+        const Point lowerRight = director->toView(node.toWorldSpace({node.size().width, 0}));
+        const Point size = lowerRight - upperLeft;
+        return {static_cast<int>(upperLeft.x * perX), static_cast<int>(upperLeft.y * perY),
+                static_cast<int>(size.x * perX), static_cast<int>(size.y * perY)};
     }
 
     void setBackground(bool background, Application& application) {
@@ -267,6 +291,7 @@ private:
     std::unique_ptr<GlRenderer> renderer_;
     WheelPinch wheel_;
     Point pointer_;
+    Weak<EditBox> written_;  // the keyboard writes into it
     bool offscreen_ = false, pressed_ = false, background_ = false;
 };
 

@@ -166,9 +166,9 @@ Answer sendFleet(Request& request) {
     GamePlayerFleet fleet;
     if (fleet.getFleetInfoFromQenString(request.text(1)) != 0) return {"1"};
     const bool isWild = WildLand(fleet).value != 0;
-    if (fleets.m_iFleetCount >= fleets.m_iMaxFleets) return {"5"};
+    if (fleets.m_iFleetCount >= fleets.m_iMaxFleets) return {"2"};
     if (player.playerCommanderInfo.energy < 1) return {"3"};
-    if (!isWorldCell(fleet.iEndPOS_X, fleet.iEndPOS_Y) || !ownsShips(player, fleet)) return {"2"};
+    if (!isWorldCell(fleet.iEndPOS_X, fleet.iEndPOS_Y) || !ownsShips(player, fleet)) return {"5"};
 
     for (int slot = 1; slot <= fleet.kSlots; ++slot)
         player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
@@ -286,6 +286,8 @@ Answer fightAtCheckPoint(Request& request) {
     unload(player, fleet);
     // The client adds the same items for this number.
     const int reward = std::max(battle.stars() - (state - '0'), 0);
+    const int experience =
+        battle.winner == 1 ? CheckPointTable.number(checkPoint - 1, CheckPointTable.experience) : 0;
     if (battle.winner == 1) {
         markCheckPoint(player, checkPoint, battle.stars());
         addItem(player,
@@ -293,15 +295,14 @@ Answer fightAtCheckPoint(Request& request) {
                 : checkPoint % 2  ? 2007
                                   : 2008,
                 reward);
-        player.playerCommanderInfo.experience +=
-            CheckPointTable.number(checkPoint - 1, CheckPointTable.experience);
+        player.playerCommanderInfo.experience += experience;
         player.playerCommanderInfo.UpgradeCommandLevel();
         countDeed(player, Deed::CampaignVictory);
     }
     const PlayerRecordWriter write = request.write();
     return {battle.text + (reward ? formatText("1%d", reward) : "00") + write.checkPoints() +
             write.commander() + write.ships() + '@' + write.fleets(player.m_C_PlayerShipInfoPK) + '@' +
-            std::to_string(10 * CheckPointTable.number(checkPoint - 1, CheckPointTable.level))};
+            std::to_string(experience)};
 }
 
 constexpr RequestRow kRequests[] = {

@@ -1,12 +1,15 @@
+#include <ctime>
 #include <functional>
 #include <set>
 
+#include "engine/service/Files.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"
 #include "game/core/GameChannelSDKHelper.h"
+#include "game/core/OneOf.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/SampleReplies.h"
 #include "tests/support/ServedMessages.h"
@@ -24,7 +27,12 @@ protected:
         fleet.set_FleetID("77");
         fleet.set_m_iPKType(3);
         fleet.setDiverErurQuantity(1, 5, 30);
+        fleet.set_iEndPOS_X(9);
+        fleet.set_iEndPOS_Y(9);
     }
+
+    static constexpr int kFactory = 16;
+    static constexpr int kCrate = 21;  // its place in the bag
 
     // A player who can afford everything, with the first thing of each kind chosen and nothing in work.
     void beginAnew() {
@@ -32,31 +40,29 @@ protected:
         static_cast<PlayerRecord&>(player) = PlayerRecord();
         std::string buildings = PlayerRecordWriter(player, true).buildings();
         for (int number = 0; number < GamePlayerBuildingInfo::kBuildings; ++number)
-            buildings.replace(2 * number, 2, "09");
+            buildings.replace(2 * number, 2, number == 0 ? "30" : "09");
         player.playerBuildingInfo.getBuildingInfoFromNetString(buildings);
         player.m_strPlayerID = "A123456789";
         player.m_strNickName = "Admiral";
         player.m_lParseTime = clock::now();
-        player.playerResourcesInfo.setdiamondNumber(100'000);
-        player.playerResourcesInfo.setmoneyNumber(10'000'000);
+        player.playerResourcesInfo.amounts = {9'000'000, 9'000'000, 9'000'000, 9'000'000, 9'000'000, 100'000};
         for (int item : {1005, 1006, 2021}) player.playerPropInfo.setPropQuantity_By_PropID(item, 9);
         for (int item : {17, 2022}) player.playerPropInfo.setPropQuantity_By_PropID(item, 0);
         player.m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
         player.playerCommanderInfo.level = player.playerCommanderInfo.popularityLevel = 70;
         player.playerShipInfo.setShipQuantity(5, 30);
         player.playerTaskInfo.maximumRounds = 10;
-        jobs.m_strBuildingSlots = "3";
-        jobs.m_iMaxBuildingSlots = 5;
-        jobs.m_iShipQueueLen = 2;
-        building = GamePlayerBuildingOne();
-        building.number = building.type = 1;
-        building.isDemolishable = true;
-        technology = GamePlayerTechnologyOne();
-        technology.number = 1;
-        ship.index = 5;
-        ship.unlockLevel = 0;
-        ship.buildable = ship.refittable = service.producible = 9;
-        service.number = 1;
+        player.playerCommanderInfo.defenceLevel = 5;
+        player.playerTaskInfo.line(1)->complete = true;
+        player.playerBuildingInfo.setBuildingType(kFactory, 1);
+        player.m_strFirstRecharge = "1";
+        player.m_iWorldPosX = player.m_iWorldPosY = 4;
+        player.setPlayerVipLevel(9);
+        player.Calculated_on_basic_data();
+        building.getOneBuildingInfobyNumber(kFactory);
+        technology.getOneTechnologyInfobyNumber(1, 9, 70);
+        ship.getOneShipInfobyIndex(1, 9);
+        service.getOnepropInfobyNumber(1);
         facade.m_strTransArg = facade.m_strTransArg2 = "";
         facade.m_bCollectListChanged = true;
         facade.m_iTransArg1 = 1;
@@ -71,7 +77,7 @@ protected:
     }
     std::function<int()> working(const std::function<int()>& request) {
         return [=, this] {
-            jobs.buildings[0] = {1, 0, 60};
+            jobs.buildings[0] = {kFactory, 0, 60};
             jobs.shipLines[0][0] = jobs.items[0] = {1, 1, 60};
             return request();
         };
@@ -121,8 +127,8 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"01", CALL(ServergetServerList("1", false)), "02"},
         {"02", CALL(ServergetPayList("1")), "", 2},
         {"10", CALL(ServerloginWithMac()), "20", 0},
-        {"11", CALL(ServerloginWithLoginNamePassWord("Admiral", "secret")), "20", 0},
         {"12", CALL(ServerbindUserName("Admiral", "secret"))},
+        {"11", CALL(ServerloginWithLoginNamePassWord("Admiral", "secret")), "20", 0},
         {"13", CALL(ServerchangePassWord("secret", "other"))},
         {"14", CALL(ServerbindInviterID14("B1"))},
         {"20", CALL(UserloginWithPlayerNo())},
@@ -149,16 +155,16 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"60", CALL(PropProduce(1))},
         {"61", working(CALL(PropCompleteWorking()))},
         {"62", working(CALL(PropCancelWorking(1)))},
-        {"63", withItem(GamePlayerPropInfo::propIdAt(1), CALL(PropUse(1)))},
+        {"63", withItem(GamePlayerPropInfo::propIdAt(kCrate), CALL(PropUse(kCrate)))},
         {"64", CALL(PropBuy(1))},
-        {"65", CALL(PropBuyAndUse(1))},
+        {"65", CALL(PropBuyAndUse(kCrate))},
         {"H1", CALL(PropShopListH1())},
         {"H2", CALL(PropBuyFromShopH2(2010, 5))},
 
         {"70", CALL(World70(480, 640))},
         {"7B", CALL(World7B(480, 640))},
-        {"71", CALL(World71(480, 640, 1))},
-        {"72", CALL(World72(480, 640, 1, 0))},
+        {"71", CALL(World71(480, 480, 1))},
+        {"72", CALL(World72(480, 480, 1, 0))},
         {"73", CALL(World73())},
         {"74", CALL(World74())},
         {"75", CALL(World75(1, 2, "Isle", 1, 0, 0))},
@@ -166,7 +172,7 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"77", CALL(World77(1, 2, 0)), "80"},
         {"78", CALL(World78())},
         {"79", CALL(World79("Ann", 1, 1, 0))},
-        {"7A", CALL(World7A("Ann"))},
+        {"7A", CALL(World7A("Admiral"))},
         {"80", CALL(ShipPK80())},
         {"81", CALL(ShipPK81(&fleet))},
         {"82", atSea(CALL(ShipPK82("77")), 1)},
@@ -175,7 +181,7 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"85", CALL(ShipPK85(0, 1))},
 
         {"A0", CALL(TaskInfoGet())},
-        {"A1", CALL(TaskComplete(5, 0))},
+        {"A1", CALL(TaskComplete(1, 0))},
         {"A2", CALL(TaskRefresh(1))},
         {"A3", CALL(TaskDaily(1, 1))},
         {"D1", CALL(CheckPointInfoGet())},
@@ -200,10 +206,10 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"BD", CALL(CommerderDefenseRefresh(0))},
         {"C1", CALL(GiftC1(1))},
         {"C2", CALL(GiftC2(1, 0, 1, 0, 1))},
-        {"C3", CALL(GiftC3("12345678"))},
+        {"C3", CALL(GiftC3("FARWATER"))},
         {"C4", CALL(GiftC4())},
         {"C5", CALL(GiftC5(3))},
-        {"C6", CALL(GiftC6(1, "2"))},
+        {"C6", CALL(GiftC6(2, "2"))},
         {"C7", CALL(GiftC7("1"))},
         {"C8", CALL(GiftC8("1"))},
         {"C9", CALL(GiftC9(1))},
@@ -277,32 +283,55 @@ TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
     EXPECT_TRUE(unsent.empty()) << *unsent.begin();
 }
 
-// Whatever it refuses, it refuses in a way that the game understands.
-TEST_F(EveryMessage, HasAnAnswerOfTheLocalServer) {
+// Client and server play by the same rules: what the game sends for a player, the local server grants him.
+TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
     LocalServer local;
     buildSettings().listServicePort = facade.m_szServerPort = std::to_string(local.port());
     facade.pointAtGameServer();
-    std::string id;
     auto finish = [&](int sent) {
         EXPECT_EQ(sent, 0);
         heard.clear();
         EXPECT_TRUE(until([&] { return !facade.m_bNetBusy; }));
-        until([] { return true; });
         GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
     };
     finish(facade.ServerloginWithMac());
     finish(facade.UserregisterWithPlayerNo("1", "Admiral"));
-    id = player.m_strPlayerID;
+    const std::string id = player.m_strPlayerID;
     ASSERT_EQ(id.size(), 10u);
+    const std::string file = local.folder() / (id + ".player");
     for (const Message& message : messages()) {
         SCOPED_TRACE(message.id);
         beginAnew();
         player.m_strPlayerID = id;
-        finish(message.request());
-        for (const auto& [scene, payload] : heard) {
-            const std::string& code = payload.isText() ? payload.text() : payload.dict().get("_Net_RetCode");
-            const bool isError = scene.ends_with("Error") || scene.ends_with("ERR");
-            EXPECT_TRUE(!isError || (code.size() == 2 && code != "96")) << code;
+        facade.m_bNetBusy = true;  // only the player is made ready for it
+        message.request();
+        facade.m_bNetBusy = false;
+        local.stop();
+        player.setUpdateTime(std::time(nullptr));  // no time has passed for him
+        std::string content;
+        for (const std::string& line : splitText(files::readPath(file).value(), "\n")) {
+            const PlayerRecordWriter write(player, true);
+            if (line.starts_with("record "))
+                content += "record " + write.record();
+            else if (line.starts_with("place "))
+                content += "place 004004";
+            else if (line.starts_with("fleets "))
+                content += "fleets " + write.fleets(player.m_C_PlayerShipInfoPK);
+            else
+                content += line;
+            content += '\n';
         }
+        ASSERT_TRUE(files::replace(file, content));
+        local.start();
+        finish(message.request());
+        // It has no other players, and no alliances and rewards for them.
+        const bool isPlayed = !isOneOf(
+            message.id, {"14", "C7", "E2", "E3", "E5", "E8", "EB", "EC", "ED", "EF", "F3", "G3", "G4", "G5"});
+        std::string error;
+        for (const auto& [scene, payload] : heard)
+            if (scene.ends_with("Error"))
+                error = payload.isText() ? payload.text() : payload.dict().get("_Net_RetCode");
+        EXPECT_EQ(error.empty(), isPlayed) << error;
+        EXPECT_NE(error, "96");
     }
 }

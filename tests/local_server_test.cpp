@@ -160,6 +160,9 @@ TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
     fleet.set_iEndPOS_X(x);
     fleet.set_iEndPOS_Y(y);
     fleet.set_AutoReturnFlag(1);  // stays and collects
+    GamePlayerFleet strong = fleet;
+    strong.setShipTypeAndQuantity_WithoutDefendShipQuantity(3, 1, 90);
+    EXPECT_EQ(ask("81", {player, strong.getQenStringFleetInfo()}).body, "5") << "he has not so many ships";
     Reply sent = ask("81", {player, fleet.getQenStringFleetInfo()});
     ASSERT_EQ(sent.body.substr(0, 3), "019") << sent.body;
     std::this_thread::sleep_for(std::chrono::milliseconds(1100));
@@ -180,6 +183,13 @@ TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
               ships);
     EXPECT_EQ(play("22", {"1"}), "00");
     EXPECT_TRUE(model.playerTaskInfo.line(3)->complete);
+
+    const std::string fought = ask("D2", {player, fleet.getQenStringFleetInfo(), "1"}).body;
+    const int experience = model.playerCommanderInfo.experience;
+    EXPECT_EQ(play("22", {"1"}), "00");
+    EXPECT_EQ(readNumber(fought.substr(fought.rfind('@') + 1)),
+              model.playerCommanderInfo.experience - experience);
+    EXPECT_GT(model.playerCommanderInfo.experience, experience);
 }
 
 // --- Chat.

@@ -1,21 +1,26 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/base/Log.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/service/Files.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/ControlButtonEx.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseTouchState.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameGraySprite.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameScrollView.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameUILogic.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameZoomLayer2.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/GamePlatFun/GameProgressBar/GameResProgressBar.h"
 #include "game/UI/Shared/OrderParts.h"
+#include "game/launch/GameCCBIConfig.h"
 #include "tests/support/Stage.h"
 
 using testing::HasSubstr;
@@ -40,6 +45,104 @@ Ref<Button> tapArea(Point where, Ear* ear) {
     button->setPosition(where);
     button->addTarget(ear, &Ear::tapped, ControlEvent::TouchUpInside);
     return button;
+}
+
+// --- Screens
+
+TEST(Registry, KnowsEveryClassAndOpensFilesByTheirWholeName) {
+    Stage stage;
+    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+    GameCCBIHelper* registry = GameCCBIHelper::sharedGameCCBIHelper();
+    const std::vector<std::string>& names = registry->registeredNames();
+    EXPECT_EQ(names.size(), 264u);
+    EXPECT_EQ(std::set(names.begin(), names.end()).size(), 264u);
+
+    Ref<Node> one = registry->getCCBNodeWithCCBIFile("GameElement.ccbi", nullptr);
+    EXPECT_TRUE(dynamic_cast<GameElementNode*>(one.get()));
+    EXPECT_NE(one, registry->getCCBNodeWithCCBIFile("GameElement.ccbi", nullptr));
+    EXPECT_FALSE(loadLayout<GameProgressBar>("GameElement.ccbi", nullptr));
+    log::take();
+    EXPECT_FALSE(registry->getCCBNodeWithCCBIFile("GameElement", nullptr));
+    EXPECT_FALSE(registry->getCCBNodeWithCCBIFile("Game.Element.ccbi", nullptr));
+    EXPECT_THAT(log::take(), testing::IsEmpty());  // no file was read
+}
+
+TEST(Screens, AnEmptyTimelineTellsItsKey) {
+    Stage stage;
+    auto ear = make<Ear>();
+    auto* centre = NotificationCentre::sharedNotificationCentre();
+    centre->addObserver(ear.get(), &Ear::heard, "_GameBaseUINode_CCBIAniDefaultNotify");
+    auto node = engine::create<GameBaseUINode>();
+    node->runCCBAnimationWithAniKey("none such", "G9");
+    EXPECT_EQ(ear->notes, 0);
+    node->runCCBAnimationWithAniKey("", "G9");
+    EXPECT_EQ(ear->last.text(), "G9");
+    node->setPosition(5, 6);
+    node->setSize(30, 40);
+    EXPECT_EQ(node->getNodeRect({}).origin, (Point{5, 6}));
+    EXPECT_EQ(node->getNodeRect({10, 20}).origin, (Point{10, 20}));
+}
+
+TEST(Screens, ButtonsAreFoundThroughPlainNodesOnly) {
+    Stage stage;
+    auto screen = engine::create<GameBaseUILayer>();
+    auto addButton = [&](const Ref<Node>& holder) {
+        auto button = ControlButton::create();
+        holder->addChild(button, 0, 10003);
+        screen->addChild(holder);
+        return button;
+    };
+    auto unseen = addButton(Sprite::create()), first = addButton(Layer::create()),
+         second = addButton(Node::create());
+    screen->setButtonEnabled(screen, "", "");
+    screen->setButtonEnabled(screen, "7|8", "10003|9");
+    EXPECT_TRUE(unseen->isEnabled());
+    EXPECT_FALSE(first->isEnabled());
+    EXPECT_TRUE(second->isEnabled());
+    screen->setButtonEnabled(screen, "10003", "");
+    EXPECT_TRUE(first->isEnabled());
+}
+
+TEST(Transitions, LeadWhereTheySayAndThenDoWhatIsAsked) {
+    Stage stage;
+    struct {
+        NodeSwitchTypes transition;
+        ActCallbackTypes after;
+        float seconds;
+        Point end;
+        bool visible, stays;
+    } const cases[] = {
+        {kNodeSwitch_MoveUp, kActCallBack_None, 0.2f, {320, 1704}, true, true},
+        {kNodeSwitch_MoveDown, kActCallBack_Clean, 0.2f, {320, -568}, true, false},
+        {kNodeSwitch_MoveLeft, kActCallBack_Hide, 0.2f, {-320, 568}, false, true},
+        {kNodeSwitch_MoveRight, kActCallBack_None, 0.2f, {960, 568}, true, true},
+        {kNodeSwitch_SlideDown, kActCallBack_None, 0.1f, {320, 318}, true, true},
+        {kNodeSwitch_SlideUp, kActCallBack_None, 0.1f, {320, 818}, true, true},
+        {kNodeSwitch_Pop, kActCallBack_None, 0.15f, {320, 568}, true, true},
+        {kNodeSwitch_PopBig, kActCallBack_Clean, 0.2f, {320, 568}, true, false},
+        {kNodeSwitch_FadeOut, kActCallBack_Clean, 0.01f, {320, 568}, true, false},
+        {NodeSwitchTypes(7), kActCallBack_Hide, 0, {320, 568}, false, true},
+    };
+    for (const auto& [transition, after, seconds, end, visible, stays] : cases) {
+        SCOPED_TRACE(transition);
+        auto node = Node::create();
+        node->setPosition(320, 568);
+        node->setSize(100, 200);
+        node->setScale(0.98f);
+        GameUILogic::sharedGameUILogic()->nodeSwitch(node, after, transition);
+        stage.add(node);  // it waits for the stage
+        if (seconds > 0.05f) {
+            stage.step(seconds - 0.04f);
+            EXPECT_TRUE(node->parent() && node->isVisible());
+        }
+        stage.step(0.07f);
+        EXPECT_NEAR(distance(node->position(), end), 0, 0.01f);
+        EXPECT_EQ(node->isVisible(), visible);
+        EXPECT_EQ(node->parent() != nullptr, stays);
+        if (transition == kNodeSwitch_Pop) {
+            EXPECT_EQ(node->scale(), 1);
+        }
+    }
 }
 
 // --- Buttons on a map

@@ -101,13 +101,11 @@ void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
 void attackAlarm(GameSysLoginInfo& facade, const std::string& body) {
     constexpr std::size_t kShortestAlarm = 11;
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
-    jobs->deleteSysMsg("22");
     HelperX::gameCCLog(true, "消息为 [%s]", body);
     if (body.size() >= kShortestAlarm) queueNotification(notification::mainPromptNow, "alarm" + body);
-    if (facade.m_iFollowStep == 0)
-        facade.m_iFollowStep = 2;
-    else if (facade.m_iFollowStep != 2)
-        return jobs->addSysMsg("26", "", "", 1);
+    if (facade.m_iFollowStep == 1 || facade.m_iFollowStep == 3) return jobs->addSysMsg("26", "", "", 1);
+    facade.m_iFollowStep = 2;
+    jobs->deleteSysMsg("22");
     if (facade.ShipPK80() == kRequestBusy) jobs->addSysMsg("80", "", "", 1);
 }
 

@@ -82,6 +82,11 @@ void queueRefresh(std::string_view id, int chainStep) {
     if (isOneOf(id, {"B1", "B2", "B7", "41", "51", "D2", "82", "85"})) jobs->addSysMsg("36", "", "", 5);
 }
 
+// Nobody knows what has become of a request without a reply: the player record will tell.
+void refreshAfterLoss(const std::string& playerId) {
+    if (playerId.size() > 9) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
+}
+
 }  // namespace
 
 GameSysLoginInfo* GameSysLoginInfo::sharedGameSysLoginInfo() { return shared<GameSysLoginInfo>(); }
@@ -209,6 +214,7 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
 
 void GameSysLoginInfo::openSocket() {
     GameShortSocket::sharedGameShortSocket()->giveUp();
+    if (m_bNetBusy) refreshAfterLoss(playerId());
     m_bNetBusy = false;
 }
 
@@ -243,7 +249,7 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
     if (auto request = GameShortSocket::sharedGameShortSocket()->request())
         static_cast<RequestArguments&>(*this) = request->arguments;
     HelperX::gameCCLog(true, "Short Ret ErrCode: %s", code);
-    if (playerId().size() > 9) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
+    refreshAfterLoss(playerId());
     netReturnErrorLogingScene(code);
 }
 

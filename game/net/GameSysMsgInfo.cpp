@@ -95,6 +95,7 @@ int passTypedText(const SysMsgJob& job) {
     return 0;
 }
 
+int fetchPlayer(const SysMsgJob& job) { return facade().UsergetPlayerinfo22(readNumber(job.data)); }
 int fetchAlarms(const SysMsgJob&) { return facade().UserGetAlarm26(); }
 int fetchFleets(const SysMsgJob&) { return facade().ShipPK80(); }
 int settleBuildings(const SysMsgJob&) { return facade().UserCheckComplete34(); }
@@ -114,8 +115,7 @@ struct Action {
     int seconds = 0;
 };
 constexpr Action kActions[] = {
-    {22, 22, [](const SysMsgJob& job) { return facade().UsergetPlayerinfo22(readNumber(job.data)); }, "22",
-     2},
+    {22, 22, fetchPlayer, "22", 2},
     {26, 26, fetchAlarms, "26", 2},
     {34, 34, settleBuildings, "34", 5},
     {36, 36, settleShips, "36", 5},

@@ -5,39 +5,33 @@
 
 namespace {
 
+template <auto record, auto parse>
+int read(GamePlayerInfo& player, std::string_view text) {
+    return ((player.*record).*parse)(text);
+}
+
 // Widths of the old and the new layout; 0 takes the rest.
 struct SectionForm {
     RecordSection section;
     std::size_t oldWidth, newWidth;
     int (*read)(GamePlayerInfo& player, std::string_view text);
 };
+using Player = GamePlayerInfo;
 constexpr SectionForm kForms[] = {
     {RecordSection::Items, 108, 219,
-     [](GamePlayerInfo& player, std::string_view text) {
-         return player.playerPropInfo.getPropInfoFromNetString(text);
-     }},
+     read<&Player::playerPropInfo, &GamePlayerPropInfo::getPropInfoFromNetString>},
     {RecordSection::Buffs, 77, 91,
      [](GamePlayerInfo& player, std::string_view text) { return player.readBuffs(text); }},
     {RecordSection::Commander, 64, 74,
-     [](GamePlayerInfo& player, std::string_view text) {
-         return player.playerCommanderInfo.getCommanderInfoFromNetString(text);
-     }},
+     read<&Player::playerCommanderInfo, &GamePlayerCommanderInfo::getCommanderInfoFromNetString>},
     {RecordSection::Tasks, 85, 89,
-     [](GamePlayerInfo& player, std::string_view text) {
-         return player.playerTaskInfo.getTaskInfoFromNetString(text);
-     }},
+     read<&Player::playerTaskInfo, &GamePlayerTaskInfo::getTaskInfoFromNetString>},
     {RecordSection::Gifts, 4, 4,
-     [](GamePlayerInfo& player, std::string_view text) {
-         return player.playerGiftInfo.getGiftInfoFromNetString(text);
-     }},
+     read<&Player::playerGiftInfo, &GamePlayerGiftInfo::getGiftInfoFromNetString>},
     {RecordSection::CheckPoints, 176, 256,
-     [](GamePlayerInfo& player, std::string_view text) {
-         return player.playerCheckPoints.getCheckPointsFromString(text);
-     }},
+     read<&Player::playerCheckPoints, &GamePlayerCheckPoints::getCheckPointsFromString>},
     {RecordSection::Resources, 0, 0,
-     [](GamePlayerInfo& player, std::string_view text) {
-         return player.playerResourcesInfo.getResourcesInfoFromNetString(text);
-     }},
+     read<&Player::playerResourcesInfo, &GamePlayerResourcesInfo::getResourcesInfoFromNetString>},
 };
 
 }  // namespace

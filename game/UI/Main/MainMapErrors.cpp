@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <functional>
 #include <initializer_list>
 
@@ -10,6 +9,7 @@
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
+#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -17,10 +17,6 @@ namespace {
 constexpr int kWorkshop = 6, kRefitYard = 7, kShipyard = 11, kStrengtheningYard = 13;
 
 using Texts = std::initializer_list<std::string_view>;
-bool isOneOf(std::string_view text, const Texts& texts) {
-    return std::find(texts.begin(), texts.end(), text) != texts.end();
-}
-
 enum class BuildingPlace { None, Port, Yard, Plot };
 BuildingPlace placeOf(int building) {
     if (building >= 1 && building <= 5) return BuildingPlace::Port;

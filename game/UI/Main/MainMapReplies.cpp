@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <cstdlib>
 #include <functional>
 #include <initializer_list>
@@ -17,6 +16,7 @@
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
+#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -24,10 +24,6 @@ namespace {
 constexpr int kStrengtheningYard = 13;
 
 using Ids = std::initializer_list<std::string_view>;
-
-bool isOneOf(std::string_view id, const Ids& ids) {
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
-}
 
 void unlock(std::string_view command) {
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, command);

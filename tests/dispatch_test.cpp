@@ -110,6 +110,17 @@ TEST_F(Dispatch, EveryCodeReachesItsScene) {
     }
 }
 
+TEST_F(Dispatch, ARefusedListIsAskedForOnceMoreByName) {
+    for (bool isServers : {true, false}) {
+        ASSERT_EQ(isServers ? facade.ServergetServerList("1", true) : facade.ServergetPayList("1"), 0);
+        const std::string asked = sent();
+        EXPECT_EQ(answer("", "A0"), "");
+        EXPECT_EQ(sent(), asked);
+        EXPECT_EQ(answer("", "A0"), "A0");
+        EXPECT_EQ(sent(), "");
+    }
+}
+
 TEST_F(Dispatch, AFailedConnectionReachesItsScene) {
     for (const std::string& id : kIds) {
         Scenes expected = {at(isLogin(id) ? homeError : mainError, id + " 3")};

@@ -234,6 +234,37 @@ TEST_F(Scenes, AreReplacedAfterTheCurrentHandler) {
     EXPECT_TRUE(stage.scene());
 }
 
+// What the same frame still has in store for the old scene stays undone.
+TEST_F(Scenes, AReplacedOneHearsNoMore) {
+    struct Screen : Layer {
+        void leave(float) { replace("timer"); }
+        void act() { replace("action"); }
+        void keyBackClicked() override { replace("key"); }
+        bool onTouchBegan(Touch*) override { return true; }
+        void onTouchEnded(Touch*) override { replace("touch"); }
+        static void replace(const char* how) {
+            heard.push_back(how);
+            Director::sharedDirector()->replaceScene(Scene::create());
+        }
+    };
+    auto* touches = TouchDispatcher::sharedTouchDispatcher();
+    const std::pair<const char*, std::function<void(Screen&)>> ways[] = {
+        {"timer", [](Screen& screen) { screen.scheduleOnce(&Screen::leave, 0); }},
+        {"action", [](Screen& screen) { screen.runAction(call(&screen, &Screen::act)); }},
+        {"key", [](Screen& screen) { screen.setKeypadEnabled(true); }},
+        {"touch", [](Screen& screen) { screen.setTouchEnabled(true); }},
+    };
+    for (auto& [name, prepare] : ways) {
+        for (int i = 0; i < 2; ++i) prepare(*stage.add(make<Screen>()));
+        touches->began(1, {10, 10});
+        touches->began(2, {10, 10});
+        touches->ended(1, {10, 10});
+        touches->ended(2, {10, 10});
+        stage.pressBack();
+        EXPECT_THAT(takeHeard(), ElementsAre(name));
+    }
+}
+
 // Notes the clipping that the transition asks for.
 class ClipWatcher : public NullRenderer {
 public:

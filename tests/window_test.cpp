@@ -141,7 +141,7 @@ TEST_F(InWindow, TheWheelPinchesAndTapsNothing) {
     SDL_Event wheel{.type = SDL_MOUSEWHEEL};
     wheel.wheel.y = 1;
     heardOf({mouse(SDL_MOUSEMOTION, 160, 284), wheel});
-    for (int frame = 0; frame < 20; ++frame) heardOf({});
+    for (int frame = 0; frame < 7; ++frame) heardOf({});
     ASSERT_GT(map->distances.size(), 3u);
     EXPECT_GT(map->distances.back(), map->distances.front());
 }

@@ -41,7 +41,15 @@ void Renderer::framePart(const Affine& toWorld, Rect rect, Frame& frame, Rect pa
 }
 
 void Renderer::fill(const Affine& toWorld, Rect rect, Color color, int opacity) {
-    if (opacity > 0) quad(toWorld, corners(rect, {}, {}, premultiplied(color, opacity)), nullptr);
+    gradient(toWorld, rect, color, opacity, color, opacity);
+}
+
+void Renderer::gradient(const Affine& toWorld, Rect rect, Color top, int topOpacity, Color bottom,
+                        int bottomOpacity) {
+    if (topOpacity <= 0 && bottomOpacity <= 0) return;
+    std::array<Vertex, 4> shown = corners(rect, {}, {}, premultiplied(bottom, bottomOpacity));
+    shown[2].color = shown[3].color = premultiplied(top, topOpacity);
+    quad(toWorld, shown, nullptr);
 }
 
 }  // namespace engine

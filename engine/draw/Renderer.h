@@ -38,6 +38,8 @@ public:
     void framePart(const Affine& toWorld, Rect rect, Frame& frame, Rect part, Color color, int opacity,
                    ShaderProgram* program = nullptr);
     void fill(const Affine& toWorld, Rect rect, Color color, int opacity);
+    void gradient(const Affine& toWorld, Rect rect, Color top, int topOpacity, Color bottom,
+                  int bottomOpacity);
 
     // Until popped, only what lies inside the convex polygon (and the ones before it) shows. World points.
     virtual void pushClip(const std::vector<Point>& corners) = 0;

@@ -38,8 +38,11 @@ void dispatch() {
         Scene* scene = Director::sharedDirector()->runningScene();
         std::vector<Ref<Layer>> layers;
         if (scene) Layer::collectListeners(*scene, layers);
-        for (auto& layer : layers)
-            if (layer->isRunning()) tell(*layer);
+        for (auto& layer : layers) {
+            if (!layer->isRunning()) continue;
+            tell(*layer);
+            Director::sharedDirector()->handlerReturned();
+        }
     }
 }
 

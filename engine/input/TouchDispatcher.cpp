@@ -95,7 +95,10 @@ void TouchDispatcher::cancelled(int finger) { state_->events.push_back({Phase::C
 void TouchDispatcher::setGuard(std::function<bool(Touch&)> guard) { state_->guard = std::move(guard); }
 
 void TouchDispatcher::dispatch() {
-    for (const Event& event : std::exchange(state_->events, {})) state_->handle(event);
+    for (const Event& event : std::exchange(state_->events, {})) {
+        state_->handle(event);
+        Director::sharedDirector()->handlerReturned();
+    }
     state_->tellFollowers();
 }
 
@@ -192,6 +195,7 @@ void TouchDispatcher::State::land(const Event& event) {
 void TouchDispatcher::State::ask(Finger& finger) {
     bool forAllFingers = true;
     for (auto& node : askedAt(finger.touch->location)) {
+        Director::sharedDirector()->handlerReturned();  // that of the node before
         if (!node->takesTouches_ || !node->isShown()) continue;  // a handler before it has changed that
         TouchRole role = node->touchRole();
         if (role.allFingers) {
@@ -217,6 +221,7 @@ void TouchDispatcher::State::tellClaimers(Finger& finger, Phase phase) {
         if (told == Phase::Moved) node->onTouchMoved(finger.touch);
         if (told == Phase::Ended) node->onTouchEnded(finger.touch);
         if (told == Phase::Cancelled) node->onTouchCancelled(finger.touch);
+        Director::sharedDirector()->handlerReturned();
     }
 }
 
@@ -251,6 +256,7 @@ void TouchDispatcher::State::tellFollowers() {
         if (gathered == Phase::Began) node->onTouchesBegan(touches);
         if (gathered == Phase::Moved) node->onTouchesMoved(touches);
         if (gathered == Phase::Ended) node->onTouchesEnded(touches);
+        Director::sharedDirector()->handlerReturned();
     }
     changed.clear();
 }

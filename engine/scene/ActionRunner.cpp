@@ -1,5 +1,7 @@
 #include "engine/scene/ActionRunner.h"
 
+#include "engine/scene/Director.h"
+
 namespace engine {
 
 void Node::Actions::stop(Node& node) {
@@ -14,7 +16,7 @@ void Node::Actions::stop(Node& node) {
 void Node::Actions::advance(Node& node, float elapsed) {
     advancing = true;
     for (std::size_t i = 0, count = entries.size(); i < count; ++i) {
-        if (entries[i].over) continue;
+        if (entries[i].over || !node.running_) continue;
         Action::Run* run = entries[i].run.get();  // stays where it is when new actions move the entries
         if (run->advance(node, elapsed) >= 0) entries[i].over = true;
     }
@@ -43,6 +45,7 @@ void ActionRunner::update(float elapsed) {
         if (!node || !node->running_) continue;
         if (node->frameUpdates_) node->onFrame(elapsed);
         if (node->running_ && node->actions_) node->actions_->advance(*node, elapsed);
+        Director::sharedDirector()->handlerReturned();
     }
     std::erase_if(nodes(), [](const Weak<Node>& weak) {
         Ref<Node> node = weak.lock();

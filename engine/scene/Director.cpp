@@ -33,7 +33,6 @@ void Director::replaceScene(const Ref<Scene>& scene, float transitionSeconds) {
 }
 
 void Director::changeScene() {
-    if (!next_) return;
     Ref<Scene> before = std::exchange(running_, std::exchange(next_, nullptr));
     if (before) {
         before->leaveStage();
@@ -56,6 +55,7 @@ void Director::advanceTransition(float elapsed) {
     leaving_ = nullptr;
     Ref<Scene> standing = running_;
     standing->finishEntering();
+    handlerReturned();
 }
 
 void Director::end() {
@@ -72,18 +72,14 @@ void Director::frame(float elapsed) {
     elapsed = std::clamp(elapsed, 0.0f, kLongestFrame);
     if (std::exchange(wasPaused_, false)) elapsed = std::min(elapsed, static_cast<float>(interval_));
 
-    // A scene replaced by a handler goes before the next part of the frame.
-    changeScene();
+    handlerReturned();  // who called between the frames
     mainThread::drain();
-    changeScene();
+    handlerReturned();
     keys::dispatch();
     TouchDispatcher::sharedTouchDispatcher()->dispatch();
-    changeScene();
     advanceTransition(elapsed);
     Scheduler::sharedScheduler()->update(elapsed);
-    changeScene();
     ActionRunner::update(elapsed);
-    changeScene();
 }
 
 void Director::draw(Renderer& renderer) {

@@ -35,6 +35,10 @@ public:
     // Touches rest meanwhile.
     void replaceScene(const Ref<Scene>& scene, float transitionSeconds = 0);
     Scene* runningScene() const { return running_; }
+    // Dispatchers: a handler has returned, and the scene that it asked for takes its place.
+    void handlerReturned() {
+        if (next_) changeScene();
+    }
 
     void pause() { paused_ = wasPaused_ = true; }
     void resume() { paused_ = false; }

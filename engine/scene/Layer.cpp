@@ -36,20 +36,10 @@ Ref<ColorLayer> ColorLayer::createGradient(Color top, int topOpacity, Color bott
 }
 
 void ColorLayer::draw(Renderer& renderer) {
-    int opacity = drawnOpacity();
-    if (opacity == 0) return;
-    auto premultiplied = [opacity](Color color, int share) {
-        int alpha = opacity * share / 255;
-        auto part = [alpha](int value) { return static_cast<std::uint8_t>(value * alpha / 255); };
-        return std::array{part(color.r), part(color.g), part(color.b), part(255)};
-    };
-    auto top = premultiplied(color(), gradient_ ? gradient_->topOpacity : 255);
-    auto bottom = gradient_ ? premultiplied(gradient_->bottom, gradient_->bottomOpacity) : top;
-    auto [width, height] = size();
-    renderer.quad(renderer.transform,
-                  {Vertex{{0, 0}, {}, bottom}, Vertex{{width, 0}, {}, bottom}, Vertex{{0, height}, {}, top},
-                   Vertex{{width, height}, {}, top}},
-                  nullptr);
+    const int opacity = drawnOpacity();
+    const Gradient gradient = gradient_.value_or(Gradient{255, color(), 255});
+    renderer.gradient(renderer.transform, {{}, size()}, color(), opacity * gradient.topOpacity / 255,
+                      gradient.bottom, opacity * gradient.bottomOpacity / 255);
 }
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Shared.h"
-#include "engine/scene/Node.h"
+#include "engine/scene/Director.h"
 
 namespace engine {
 
@@ -79,6 +79,7 @@ void Scheduler::update(float elapsed) {
         if (!timer.isDue(elapsed)) continue;
         if (timer.once) timer.over = true;
         timer.call(static_cast<float>(std::exchange(timer.sinceCall, 0)));
+        Director::sharedDirector()->handlerReturned();
     }
     std::erase_if(timers_, [](auto& timer) { return timer->over || !timer->target.alive(); });
 }

@@ -11,6 +11,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/device/ChannelAgent.h"
@@ -21,6 +22,8 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/StartScreens.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -64,6 +67,16 @@ public:
     static bool tap(Point where) {
         press(where);
         return settle();
+    }
+    static void drag(Point from, Point way) {
+        constexpr int kMoves = 12;
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        touches->began(0, from);
+        for (int i = 1; i <= kMoves; ++i) {
+            touches->moved(0, from + way * (static_cast<float>(i) / kMoves));
+            wait(kFrame);
+        }
+        touches->ended(0, from + way);
     }
     // Where the words under the key stand, once they do; taps on them, or so far beside them.
     static std::optional<Point> placeOf(std::string_view key) {
@@ -116,7 +129,8 @@ struct Step {
 };
 
 // What has a picture instead of words, counted from the window's upper right corner or its middle.
-constexpr Point kMenuArrow{616, 70}, kAboveCaption{0, 53};
+constexpr Point kMenuArrow{616, 70}, kAboveCaption{0, 53}, kViewButton{55, 75};
+constexpr Point kMoreEnergy{-340, -72};
 constexpr Point kPageClose{-56, -176}, kHelpClose{-28, -28}, kLanguageClose{230, 246}, kListClose{274, 306};
 Point fromCorner(Point place) {
     const Size window = Director::sharedDirector()->windowSize();
@@ -125,6 +139,39 @@ Point fromCorner(Point place) {
 Point fromMiddle(Point place) {
     const Size window = Director::sharedDirector()->windowSize();
     return Point{window.width / 2, window.height / 2} + place;
+}
+
+// Makes the player one of many months, for this client alone: the port is full, and so are the numbers.
+bool prosper() {
+    MainMapLayer_all* game = Walker::root<MainMapLayer_all>(kTagMainScene);
+    if (!game) return false;
+    GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    player.playerBuildingInfo.getBuildingInfoFromNetString(
+        "38242118000112-2-2-21815-1-200"                                // the port
+        "141311120908070605041200000803060709050403020100-1-1-1-1-1-1"  // the island's plots
+        "070503-1-1"                                                    // its uranium mines
+        "123112311230012312312310000000");  // what the plots make                               // what the
+                                            // plots make
+    GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;
+    jobs.buildings[0] = {1, 0, 70'000};
+    jobs.buildings[1] = {5, 0, 30};
+    jobs.buildings[2] = {18, 0, 9'000};
+    jobs.research[0] = {4, 0, 7'000};
+    jobs.items[0] = {2, 5, 600};
+    for (int line = 0; line < 4; ++line) jobs.shipLines[line][0] = {4 * line + 2, 120, 5'000};
+    for (int ship = 1; ship <= 24; ++ship) player.playerShipInfo.setShipQuantity(ship, 12'345 / ship / ship);
+    player.playerResourcesInfo.amounts = {1'234'567, 987'654, 12'345'678, 99'999, 5'000'000, 1'234'567};
+    player.playerCommanderInfo.level = 58;
+    player.playerCommanderInfo.experience = 1'000'000;
+    player.playerCommanderInfo.maximumBattle = 7'123'456;
+    player.playerCommanderInfo.rank = 12;
+    player.playerBufferInfo.seconds.fill(86'400);
+    player.m_strNickName = "亚历山德罗维奇.康斯坦丁";
+    player.m_lParseTime = clock::now();
+    player.Calculated_on_basic_data();
+    game->m_bPortDirty = game->m_bShipDirty = game->m_bPlanetDirty = game->m_bHudDirty = true;
+    game->MainMapRefresh(kMapPort);
+    return true;
 }
 
 HomeLayer* home() { return Walker::root<HomeLayer>(kTagHomeLayer); }
@@ -153,9 +200,14 @@ const std::vector<Step> kSteps = {
      },
      false},
     {"port", [] { return Walker::waitFor([] { return Walker::root<Node>(kTagMainScene); }); }},
+    {"refusal", [] { return Walker::tap("alliance_scene_title"); }, false},
+    {"locked-building", [] { return Walker::wait(3), Walker::tap("sample_build_name_08"); }},
+    {"energy-question", [] { return Walker::tap("confirm") && Walker::tap(fromCorner(kMoreEnergy)); }},
+    {"island", [] { return Walker::tap("buyQueueCancel") && Walker::tap(kViewButton); }},
+    {"menu", [] { return Walker::tap(kViewButton) && Walker::tap(kMenuArrow); }},
 
     // The settings and the help.
-    {"settings", [] { return Walker::tap(kMenuArrow) && Walker::tap("mainOpt", kAboveCaption); }},
+    {"settings", [] { return Walker::tap("mainOpt", kAboveCaption); }},
     {"game-settings", [] { return Walker::tap("gameSetting"); }},
     {"invitation-code", [] { return Walker::tap(fromCorner(kPageClose)) && Walker::tap("invetidTitle"); }},
     {"language", [] { return Walker::tap(fromCorner(kPageClose)) && Walker::tap("choiceLanguage"); }},
@@ -167,10 +219,18 @@ const std::vector<Step> kSteps = {
                 Walker::tap("mainHelp", kAboveCaption);
      }},
 
+    // After many months.
+    {"busy-port", [] { return Walker::tap(fromCorner(kHelpClose)) && prosper(); }},
+    {"harbour",
+     [] {
+         return Walker::drag({500, 300}, {-480, 300}), true;
+     }},
+    {"busy-island", [] { return Walker::tap(kViewButton); }},
+
     // Back at the first scene as somebody else.
     {"signed-out",
      [] {
-         return Walker::tap(fromCorner(kHelpClose)) && Walker::tap("mainOpt", kAboveCaption) &&
+         return Walker::tap(kViewButton) && Walker::tap("mainOpt", kAboveCaption) &&
                 Walker::tap("changeAccount") && Walker::waitFor(home);
      }},
     {"servers", [] { return home()->ServerListButton(nullptr, 0), true; }},

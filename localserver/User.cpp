@@ -13,6 +13,8 @@ namespace {
 
 using Fields = std::vector<std::string>;
 
+constexpr int kWarehouse = 4;
+
 std::string field(const Fields& fields, std::size_t at) { return at < fields.size() ? fields[at] : ""; }
 
 std::string hashOf(const std::string& password) {
@@ -114,7 +116,9 @@ Answer createRole(Request& request) {
     player.m_strNickName = name;
     player.m_strProfession = request.text(2).substr(0, 1);
     player.m_strFirstRecharge = "0";
-    player.playerResourcesInfo.amounts = {20'000, 20'000, 20'000, 5'000, 20'000, 300};
+    // Enough for the first hour, and a warehouse that keeps all of it from plunder.
+    setBuildingLevel(player, kWarehouse, 2);
+    player.playerResourcesInfo.amounts = {5'000, 5'000, 4'000, 1'000, 4'000, 300};
     player.playerShipInfo.setShipQuantity(1, 10);
     addItem(player, player.playerPropInfo.kMedal, 10);
     player.playerCheckPoints.getCheckPointsFromStringNew('0' + std::string(255, 'A'), 0);

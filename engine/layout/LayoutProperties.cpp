@@ -93,6 +93,8 @@ constexpr LayoutProperty kProperties[] = {
     {"Button", "fontSize", Form::Number, setButtonFontSize},
     {"Button", "textColor", Form::Color,
      [](Node& n, Value v, Size) { as<ControlButton>(n).setTitleColor(v.color); }},
+    {"Button", "titleAt", Form::Pair,
+     [](Node& n, Value v, Size) { as<ControlButton>(n).setTitlePlace(v.pair()); }},
     {"Button", "text", Form::Text, [](Node& n, Value v, Size) { as<ControlButton>(n).setTitle(v.text); }},
     {"Button", "key", Form::Text,
      [](Node& n, Value v, Size) { as<ControlButton>(n).setTitle(layoutText(v.text)); }},

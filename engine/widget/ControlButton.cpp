@@ -62,6 +62,11 @@ void ControlButton::setTitleColor(Color color, int states) {
     changeLooks(states, [&](Look& look) { look.titleColor = color; });
 }
 
+void ControlButton::setTitlePlace(Point place) {
+    titlePlace_ = place;
+    refresh();
+}
+
 void ControlButton::setBackground(std::string_view frame, int states) {
     Ref<Frame> found = frame.empty() ? Ref<Frame>() : findFrame(frame);
     if (found || frame.empty()) changeLooks(states, [&](Look& look) { look.background = found; });
@@ -97,8 +102,9 @@ void ControlButton::refresh() {
     background_->setSize(size());
     background_->setPosition(centre);
     bool sinks = isPushed() && look.background && look.background != normal.background;
-    label_->setPosition(centre - Point{0, sinks ? kPressedDepth : 0});
-    float room = size().width - 2 * kTitleMargin;
+    const Point title{titlePlace_.x * size().width, titlePlace_.y * size().height};
+    label_->setPosition(title - Point{0, sinks ? kPressedDepth : 0});
+    float room = 2 * (std::min(title.x, size().width - title.x) - kTitleMargin);
     label_->setScale(sized_ && room > 0 && text.width > room ? room / text.width : 1);
 }
 

@@ -30,6 +30,8 @@ public:
     Label* titleLabel() const { return label_; }
     void setTitleFont(std::string_view name, float size);
     void setTitleColor(Color color, int states = Normal);
+    // Where the title's middle stands, in parts of the button's size: {0.5, 0.5} unless told.
+    void setTitlePlace(Point place);
     void setBackground(std::string_view frame, int states = Normal);  // empty takes it away
     // Stretches the background and is the touch area; a content size set directly does the same. Without
     // either the button is as large as its picture and title.
@@ -72,6 +74,7 @@ private:
     Look looks_[kStates];  // in the order of the bits
     Ref<Label> label_;
     Ref<NineSlice> background_;
+    Point titlePlace_{0.5f, 0.5f};
     Weak<Touch> finger_;  // that presses
     bool highlightedByCode_ = false, zoomOnTouch_ = true, sized_ = false;
 };

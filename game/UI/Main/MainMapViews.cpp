@@ -19,7 +19,10 @@
 namespace {
 
 constexpr int kPortPriority = -201, kPlanetPriority = -202, kStageClosePriority = -7;
-constexpr float kTapRadius = 11;  // points that a finger may stray in a tap
+constexpr float kTapRadius = 11;     // points that a finger may stray in a tap
+// How much of the maps the player sees first: the port from the command centre to the quay, the island from
+// coast to coast.
+constexpr float kFirstPortZoom = 0.85f, kFirstPlanetZoom = 0.9f;
 
 GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
 Size window() { return Director::sharedDirector()->windowSize(); }
@@ -163,9 +166,11 @@ void MainMapLayer_all::onNodeLoaded() {
     const float top = window().height;
 
     addPart(m_pPlanetZoom->content(), "IslandMap.ccbi", {0, 0}, 2, kTagPlanetMap);
+    m_pPlanetZoom->ctZoom(kFirstPlanetZoom);
     m_pPlanetZoom->setContentOffsetPos({363, 381});
     if (IslandMap* map = planetMap()) map->fristAddNode();
     addPart(m_pPortZoom->content(), "MainMap.ccbi", {0, 0}, 1, kTagPortMap);
+    m_pPortZoom->ctZoom(kFirstPortZoom);
     m_pPortZoom->setContentOffsetPos({752, 648});
     if (MainMap* map = portMap()) map->initStart();
 

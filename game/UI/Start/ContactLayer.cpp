@@ -12,8 +12,9 @@ void ContactLayer::bind(LayoutBinder& layout) {
 
 void ContactLayer::onNodeLoaded() {
     const BuildSettings& operatedBy = buildSettings();
-    _contacts->setText(formatText("客服QQ：%s\n客服QQ群：%s\n客服邮箱：%s", operatedBy.serviceAccount,
-                                  operatedBy.serviceGroup, operatedBy.serviceMail));
+    _contacts->setText(gameText("contact_account", operatedBy.serviceAccount) + '\n' +
+                       gameText("contact_group", operatedBy.serviceGroup) + '\n' +
+                       gameText("contact_mail", operatedBy.serviceMail));
 }
 
 void ContactLayer::ErrButton1(Node*, int) {

@@ -326,6 +326,7 @@ TEST(ScrollView, TakesOffsetsAsGivenUntilItIsDragged) {
     list.scroll->setContentOffset({0, -300}, 1);
     stage.step(0.5f);
     EXPECT_NEAR(list.y(), -111, 8);
+    stage.tap({300, 300});
     stage.step(0.6f);
     EXPECT_EQ(list.y(), -300);
     list.scroll->unscheduleAll();

@@ -135,7 +135,6 @@ bool ScrollView::onTouchBegan(Touch* touch) {
     finger_ = touch;
     dragged_ = false;
     velocity_ = draggedThisFrame_ = {};
-    secondsToTarget_ = 0;
     setFrameUpdates(true);
     return true;
 }
@@ -147,6 +146,7 @@ void ScrollView::onTouchMoved(Touch* touch) {
     if (!scrollsAlong(Direction::Vertical)) way.y = 0;
     if (way == Point{}) return;
     dragged_ = settles_ = true;
+    secondsToTarget_ = 0;  // a tap holds an offset on its way up, a drag ends it
     draggedThisFrame_ = draggedThisFrame_ + way;
     Point offset = contentOffset();
     if (way.x != 0) offset.x = horizontal().drag(offset.x, way.x, bounces_);

@@ -185,6 +185,12 @@ Rect Node::boundingBox() const {
     return {low, {high.x - low.x, high.y - low.y}};
 }
 
+bool Node::covers(Point worldPoint) const {
+    const Affine world = toWorld();
+    if (world.a * world.d == world.b * world.c) return false;  // scaled to nothing
+    return Rect{{}, size_}.contains(world.inverted().apply(worldPoint));
+}
+
 // --- Drawing
 
 void Node::visit(Renderer& renderer) {

@@ -59,7 +59,7 @@ public:
 
     // --- Attributes.
     Point position() const { return position_; }
-    virtual void setPosition(Point position) { position_ = position; }
+    void setPosition(Point position) { position_ = position; }
     void setPosition(float x, float y) { setPosition(Point{x, y}); }
     Point anchor() const { return anchor_; }  // as a share of the size
     void setAnchor(Point anchor) { anchor_ = anchor; }
@@ -95,6 +95,7 @@ public:
     Point toWorldSpace(Point point) const { return toWorld().apply(point); }
     Point toNodeSpace(Point worldPoint) const { return toWorld().inverted().apply(worldPoint); }
     Rect boundingBox() const;  // in the parent's space
+    bool covers(Point worldPoint) const;
 
     // --- Timers and actions, see Scheduler and Action.
     template <class Owner>
@@ -110,7 +111,7 @@ public:
     void runAction(const Ref<Action>& action);  // nothing runs nothing
     // The node's own actions and timeline, and what its layout's timeline does to it; its children's own
     // actions go on, and a timeline started right after it runs.
-    virtual void stopAllActions();
+    void stopAllActions();
     // For what moves by itself, such as a list that slides on: a call for every frame on stage, before the
     // actions, that neither unscheduleAll nor stopAllActions ends.
     void setFrameUpdates(bool wanted);

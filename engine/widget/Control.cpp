@@ -38,10 +38,4 @@ void Control::send(int event) {
     }
 }
 
-bool Control::isTouchInside(const Touch& touch) const {
-    Affine world = toWorld();
-    if (world.a * world.d == world.b * world.c) return false;  // scaled to nothing
-    return Rect{{}, size()}.contains(world.inverted().apply(touch.location));
-}
-
 }  // namespace engine

@@ -37,12 +37,9 @@ public:
     virtual void setSelected(bool selected) { selected_ = selected; }
     bool isSelected() const { return selected_; }
 
-    // The touch lies inside the control, in its own space.
-    bool isTouchInside(const Touch& touch) const;
-
 protected:
     // Enabled, shown, and the touch inside: what every control asks before it claims.
-    bool canTake(const Touch& touch) const { return enabled_ && isShown() && isTouchInside(touch); }
+    bool canTake(const Touch& touch) const { return enabled_ && isShown() && covers(touch.location); }
     // The control outlives the call, whatever its targets do.
     void send(int event);
 

@@ -22,7 +22,7 @@ EditBox* editedBox = nullptr;
 void guardTouches(EditBox* box) {
     TouchDispatcher::sharedTouchDispatcher()->setGuard([box = Weak<EditBox>(box)](Touch& touch) {
         Ref<EditBox> held = box.lock();
-        if (!held || (held->isShown() && held->isTouchInside(touch))) return false;
+        if (!held || (held->isShown() && held->covers(touch.location))) return false;
         held->endEditing();
         return true;
     });

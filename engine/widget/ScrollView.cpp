@@ -129,8 +129,7 @@ void ScrollView::onFrame(float elapsed) {
 // --- Touches
 
 bool ScrollView::onTouchBegan(Touch* touch) {
-    if (!container_ || !isShown() || !Rect{{}, viewSize()}.contains(toNodeSpace(touch->location)))
-        return false;
+    if (!container_ || !isShown() || !covers(touch->location)) return false;
     if (finger_.alive()) return true;  // a second finger changes nothing
     finger_ = touch;
     dragged_ = false;
@@ -171,9 +170,7 @@ void ScrollView::giveUpTouch() {
 
 // --- The window
 
-bool ScrollView::clipsAway(Point worldPoint) const {
-    return clips_ && !Rect{{}, viewSize()}.contains(toNodeSpace(worldPoint));
-}
+bool ScrollView::clipsAway(Point worldPoint) const { return clips_ && !covers(worldPoint); }
 
 void ScrollView::visit(Renderer& renderer) {
     auto [width, height] = viewSize();

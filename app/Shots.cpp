@@ -131,7 +131,7 @@ struct Step {
 // What has a picture instead of words, counted from the window's upper right corner or its middle.
 constexpr Point kMenuArrow{616, 70}, kAboveCaption{0, 53}, kViewButton{55, 75};
 constexpr Point kMoreEnergy{-340, -72};
-constexpr Point kPageClose{-56, -176}, kHelpClose{-28, -28}, kLanguageClose{230, 246}, kListClose{274, 306};
+constexpr Point kPageClose{-56, -176}, kHelpClose{-28, -28}, kLanguageClose{230, 216}, kListClose{274, 306};
 Point fromCorner(Point place) {
     const Size window = Director::sharedDirector()->windowSize();
     return Point{window.width, window.height} + place;
@@ -153,9 +153,9 @@ bool prosper() {
         "123112311230012312312310000000");  // what the plots make                               // what the
                                             // plots make
     GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;
-    jobs.buildings[0] = {1, 0, 70'000};
+    jobs.buildings[0] = {1, 0, 24'000};
     jobs.buildings[1] = {5, 0, 30};
-    jobs.buildings[2] = {18, 0, 9'000};
+    jobs.buildings[2] = {18, 0, 600};
     jobs.research[0] = {4, 0, 7'000};
     jobs.items[0] = {2, 5, 600};
     for (int line = 0; line < 4; ++line) jobs.shipLines[line][0] = {4 * line + 2, 120, 5'000};

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int kPortPriority = -201, kPlanetPriority = -202, kStageClosePriority = -7;
-constexpr float kTapRadius = 11;     // points that a finger may stray in a tap
+constexpr float kTapRadius = 11;  // points that a finger may stray in a tap
 // How much of the maps the player sees first: the port from the command centre to the quay, the island from
 // coast to coast.
 constexpr float kFirstPortZoom = 0.85f, kFirstPlanetZoom = 0.9f;

@@ -14,6 +14,7 @@ namespace engine {
 class Texture : public Object {
 public:
     unsigned handle = 0;
+    int pixels = 0;
     Point white{-1, -1};  // a white spot on shared textures, for plain colours
 };
 

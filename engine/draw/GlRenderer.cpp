@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 
 constexpr int kLargestPage = 2048;
-constexpr int kMostPages = 6;             // beyond these all pictures are packed anew, as they are needed
+constexpr int kMostPixels = 25'000'000;   // of all textures; beyond it they are made anew, as they are needed
 constexpr int kSharedPixels = 512 * 512;  // larger pictures have a texture of their own
 
 GlRenderer* currentRenderer = nullptr;
@@ -80,6 +80,7 @@ void GlRenderer::forgetTextures() {
 
 Ref<Texture> GlRenderer::makeTexture(int width, int height, const std::uint8_t* pixels) {
     auto texture = make<Texture>();
+    texture->pixels = width * height;
     glGenTextures(1, &texture->handle);
     glBindTexture(GL_TEXTURE_2D, texture->handle);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -250,7 +251,9 @@ void GlRenderer::begin(Size designSize, Size pixels) {
     pixels_ = pixels;
     pixelsPerPoint = pixels.height / designSize.height;
     transform = {};
-    if (pages_.size() > kMostPages) forgetTextures();
+    int held = 0;
+    for (const Ref<Texture>& texture : textures_) held += texture->pixels;
+    if (held > kMostPixels) forgetTextures();
     glViewport(0, 0, static_cast<int>(pixels.width), static_cast<int>(pixels.height));
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);

@@ -129,7 +129,7 @@ struct Step {
 };
 
 // What has a picture instead of words, counted from the window's upper right corner or its middle.
-constexpr Point kMenuArrow{616, 70}, kAboveCaption{0, 53}, kViewButton{55, 75};
+constexpr Point kMenuArrow{616, 70}, kMenuBack{140, 70}, kAboveCaption{0, 53}, kViewButton{55, 75};
 constexpr Point kMoreEnergy{-340, -72};
 constexpr Point kPageClose{-56, -176}, kHelpClose{-28, -28}, kLanguageClose{230, 216}, kListClose{274, 306};
 Point fromCorner(Point place) {
@@ -160,13 +160,13 @@ bool prosper() {
     jobs.items[0] = {2, 5, 600};
     for (int line = 0; line < 4; ++line) jobs.shipLines[line][0] = {4 * line + 2, 120, 5'000};
     for (int ship = 1; ship <= 24; ++ship) player.playerShipInfo.setShipQuantity(ship, 12'345 / ship / ship);
-    player.playerResourcesInfo.amounts = {1'234'567, 987'654, 12'345'678, 99'999, 5'000'000, 1'234'567};
+    player.playerResourcesInfo.amounts = {345'678, 287'654, 302'345, 99'999, 1'234'567, 1'234'567};
     player.playerCommanderInfo.level = 58;
     player.playerCommanderInfo.experience = 1'000'000;
     player.playerCommanderInfo.maximumBattle = 7'123'456;
     player.playerCommanderInfo.rank = 12;
     player.playerBufferInfo.seconds.fill(86'400);
-    player.m_strNickName = "亚历山德罗维奇.康斯坦丁";
+    player.m_strNickName = "Alexandra.Constantinopolis";
     player.m_lParseTime = clock::now();
     player.Calculated_on_basic_data();
     game->m_bPortDirty = game->m_bShipDirty = game->m_bPlanetDirty = game->m_bHudDirty = true;
@@ -220,7 +220,7 @@ const std::vector<Step> kSteps = {
      }},
 
     // After many months.
-    {"busy-port", [] { return Walker::tap(fromCorner(kHelpClose)) && prosper(); }},
+    {"busy-port", [] { return Walker::tap(fromCorner(kHelpClose)) && Walker::tap(kMenuBack) && prosper(); }},
     {"harbour",
      [] {
          return Walker::drag({500, 300}, {-480, 300}), true;
@@ -230,8 +230,9 @@ const std::vector<Step> kSteps = {
     // Back at the first scene as somebody else.
     {"signed-out",
      [] {
-         return Walker::tap(kViewButton) && Walker::tap("mainOpt", kAboveCaption) &&
-                Walker::tap("changeAccount") && Walker::waitFor(home);
+         return Walker::tap(kViewButton) && Walker::tap(kMenuArrow) &&
+                Walker::tap("mainOpt", kAboveCaption) && Walker::tap("changeAccount") &&
+                Walker::waitFor(home);
      }},
     {"servers", [] { return home()->ServerListButton(nullptr, 0), true; }},
     {"accounts", [] { return Walker::tap(fromMiddle(kListClose)) && (home()->SetButton(nullptr, 0), true); }},

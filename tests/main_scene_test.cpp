@@ -324,12 +324,12 @@ TEST_F(MainSceneTest, FramesStandAloneAndCloseTogether) {
 TEST_F(MainSceneTest, AScreenOpensOverTheSceneAndGivesItBack) {
     game->menuBar()->onRightButton(nullptr, 32);
     const std::size_t before = game->children().size();
-    stage.tap({130 - 460 + 526, 70});  // the rankings are not there yet
+    stage.tap({130 - 460 + 565, 70});  // the rankings are not there yet
     EXPECT_EQ(game->children().size(), before);
     EXPECT_TRUE(logged("RankLayer.ccbi is not there"));
     EXPECT_TRUE(game->m_bShowState);
 
-    const Point settings{130 - 460 + 622, 70};
+    const Point settings{130 - 460 + 705, 70};
     stage.tap(settings);
     EXPECT_TRUE(child(kLockTagSwitch));
     stage.tap({55, 75});
@@ -651,7 +651,7 @@ TEST_F(MainSceneTest, ASwipeTurnsTheMenusPages) {
         EXPECT_EQ(offset(), swipe.page == 1 ? first : first - 460) << "no page is left half turned";
     }
     // A finger that ends on the settings after a swipe opens nothing.
-    const Point settings{130 - 460 + 622, 70};
+    const Point settings{130 - 460 + 705, 70};
     stage.press(settings);
     stage.move(settings + Point{0, 20});
     stage.release();

@@ -229,6 +229,27 @@ TEST_F(SingleTouches, AGuardTakesTouchesAway) {
     EXPECT_THAT(takeHeard(), ElementsAre("pad began", "pad ended"));
 }
 
+TEST_F(SingleTouches, TheSecondTapOfADoubleTapReachesNobodyBehindWhatTheFirstClosed) {
+    Stage stage;
+    stage.add(Pad::create("behind"), 0);
+    auto tapTwice = [&](bool closes, float seconds, Point beside = {}) {
+        stage.step(0.5f);
+        Ref<Pad> front = stage.add(Pad::create("front", swallowing(0)), 1);
+        stage.press({50, 50});
+        if (closes) front->then = [&] { front->removeFromParent(); };
+        stage.release();
+        stage.step(seconds);
+        takeHeard();
+        stage.tap(Point{50, 50} + beside);
+        front->removeFromParent();
+        return takeHeard();
+    };
+    EXPECT_THAT(tapTwice(true, 0.2f), IsEmpty());
+    EXPECT_THAT(tapTwice(true, 0.4f), ElementsAre("behind began", "behind ended"));
+    EXPECT_THAT(tapTwice(true, 0.1f, {45, 0}), ElementsAre("behind began", "behind ended"));
+    EXPECT_THAT(tapTwice(false, 0.1f), ElementsAre("front began", "front ended"));
+}
+
 TEST_F(SingleTouches, TellTheirPlacesInBothSpaces) {
     Stage stage({640, 960});
     struct Keeper : Node {

@@ -13,6 +13,9 @@ namespace {
 
 enum class Phase { Began, Moved, Ended, Cancelled };
 
+constexpr float kDoubleTap = 0.3f;  // seconds between its taps, at most
+constexpr float kDoubleTapRadius = 40;
+
 struct Event {
     Phase phase;
     int finger;
@@ -53,6 +56,9 @@ struct TouchDispatcher::State {
     // What the nodes that hear all fingers have yet to be told: these fingers landed, moved or lifted.
     Phase gathered = Phase::Began;
     Fingers changed;
+    // Where a tap has just taken its own target away.
+    Point emptied;
+    float emptiedSeconds = 0;  // that this still counts
 
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
@@ -94,7 +100,8 @@ void TouchDispatcher::cancelled(int finger) { state_->events.push_back({Phase::C
 
 void TouchDispatcher::setGuard(std::function<bool(Touch&)> guard) { state_->guard = std::move(guard); }
 
-void TouchDispatcher::dispatch() {
+void TouchDispatcher::dispatch(float elapsed) {
+    state_->emptiedSeconds -= elapsed;
     for (const Event& event : std::exchange(state_->events, {})) {
         state_->handle(event);
         Director::sharedDirector()->handlerReturned();
@@ -187,6 +194,7 @@ void TouchDispatcher::State::land(const Event& event) {
     if (Director::sharedDirector()->isChanging()) return;
     auto guarding = guard;  // it may take itself back
     if (guarding && guarding(touch)) return;
+    if (emptiedSeconds > 0 && distance(emptied, touch.location) < kDoubleTapRadius) return;
     down.push_back(finger);
     ask(*finger);
     changed.push_back(finger);
@@ -195,7 +203,7 @@ void TouchDispatcher::State::land(const Event& event) {
 void TouchDispatcher::State::ask(Finger& finger) {
     bool forAllFingers = true;
     for (auto& node : askedAt(finger.touch->location)) {
-        Director::sharedDirector()->handlerReturned();  // that of the node before
+        Director::sharedDirector()->handlerReturned();           // that of the node before
         if (!node->takesTouches_ || !node->isShown()) continue;  // a handler before it has changed that
         TouchRole role = node->touchRole();
         if (role.allFingers) {
@@ -222,6 +230,9 @@ void TouchDispatcher::State::tellClaimers(Finger& finger, Phase phase) {
         if (told == Phase::Ended) node->onTouchEnded(finger.touch);
         if (told == Phase::Cancelled) node->onTouchCancelled(finger.touch);
         Director::sharedDirector()->handlerReturned();
+        if (told != Phase::Ended || (node->isRunning() && node->isShown())) continue;
+        emptied = finger.touch->location;
+        emptiedSeconds = kDoubleTap;
     }
 }
 

@@ -18,6 +18,7 @@ class Node;
 //  - A node that is hidden, or under a hidden ancestor, or cut away at that point by a scroll view or a
 //    clipping node around it, gets none.
 //  - Turning a handler off in mid-touch, or removing its node, ends the touch for it with cancelled.
+//  - A tap that takes its own target away is often a double tap: the second one reaches nobody behind.
 // Handlers come, go and change priority during a dispatch; each is held while it runs.
 class TouchDispatcher {
 public:
@@ -34,7 +35,7 @@ public:
     void moved(int finger, Point location);
     void ended(int finger, Point location);
     void cancelled(int finger);
-    void dispatch();
+    void dispatch(float elapsed);
 
     // Ends a touch with cancelled for whatever has it inside the node: a list that a finger has begun to
     // move.

@@ -76,7 +76,7 @@ void Director::frame(float elapsed) {
     mainThread::drain();
     handlerReturned();
     keys::dispatch();
-    TouchDispatcher::sharedTouchDispatcher()->dispatch();
+    TouchDispatcher::sharedTouchDispatcher()->dispatch(elapsed);
     advanceTransition(elapsed);
     Scheduler::sharedScheduler()->update(elapsed);
     ActionRunner::update(elapsed);

@@ -234,7 +234,7 @@ TEST_F(SingleTouches, TheSecondTapOfADoubleTapReachesNobodyBehindWhatTheFirstClo
     stage.add(Pad::create("behind"), 0);
     auto tapTwice = [&](bool closes, float seconds, Point beside = {}) {
         stage.step(0.5f);
-        Ref<Pad> front = stage.add(Pad::create("front", swallowing(0)), 1);
+        Ref<Pad> front = stage.add(Pad::create("front", swallowing(-1)), 1);
         stage.press({50, 50});
         if (closes) front->then = [&] { front->removeFromParent(); };
         stage.release();

@@ -19,6 +19,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Files.h"
+#include "engine/service/NotificationCentre.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
@@ -27,6 +28,7 @@
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/StartScreens.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "game/core/Notifications.h"
 #include "game/launch/GameApplication.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -146,12 +148,12 @@ bool prosper() {
     MainMapLayer_all* game = Walker::root<MainMapLayer_all>(kTagMainScene);
     if (!game) return false;
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    player.playerBuildingInfo.getBuildingInfoFromNetString(
-        "38242118000112-2-2-21815-1-200"                                // the port
-        "141311120908070605041200000803060709050403020100-1-1-1-1-1-1"  // the island's plots
-        "070503-1-1"                                                    // its uranium mines
-        "123112311230012312312310000000");  // what the plots make                               // what the
-                                            // plots make
+    const int refused = player.playerBuildingInfo.getBuildingInfoFromNetString(
+        "38242118000112-2-2-21815-1-200"                                // levels of the port,
+        "141311120908070605041200000803060709050403020100-1-1-1-1-1-1"  // of the island's plots
+        "070503-1-1"                                                    // and of its uranium mines,
+        "123112311230012312312310000000");                              // and what the plots make
+    if (refused) return false;
     GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;
     jobs.buildings[0] = {1, 0, 24'000};
     jobs.buildings[1] = {5, 0, 30};
@@ -171,6 +173,19 @@ bool prosper() {
     player.Calculated_on_basic_data();
     game->m_bPortDirty = game->m_bShipDirty = game->m_bPlanetDirty = game->m_bHudDirty = true;
     game->MainMapRefresh(kMapPort);
+    return true;
+}
+
+// The lists at their fullest, with short and long names.
+bool fillLists() {
+    static constexpr const char* kNames[] = {"Farwater", "North Atlantic Convoy", "太平洋舰队第一战区"};
+    GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
+    for (int i = 0; i < 15; ++i) {
+        const std::string server = std::to_string(i % 6) + kNames[i % 3];
+        facade.m_pServerNames.push_back(server);
+        facade.m_pUsedAccounts.push_back({server, i % 2 ? "captain@farwater.example" : "Guest", "", "", "1"});
+    }
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::serverList);
     return true;
 }
 
@@ -235,6 +250,7 @@ const std::vector<Step> kSteps = {
                 Walker::waitFor(home);
      }},
     {"servers", [] { return home()->ServerListButton(nullptr, 0), true; }},
+    {"many-servers", fillLists},
     {"accounts", [] { return Walker::tap(fromMiddle(kListClose)) && (home()->SetButton(nullptr, 0), true); }},
     {"login-box", [] { return Walker::tap("other_accounts"); }},
 };

@@ -68,7 +68,10 @@ public:
 
     bool open(const WindowOptions& options) {
         offscreen_ = options.offscreen;
-        if (offscreen_) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (offscreen_) {
+            SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+            SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");  // nobody listens either
+        }
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

@@ -205,9 +205,10 @@ TEST_F(StartTest, AnAccountWithoutARoleGetsOne) {
     HomeLayer* screen = home();
     screen->SetButton1(nullptr);
     EXPECT_FALSE(screen->buttonsShown());
-    openListCurtain(screen);
+    screen->ServerListButton(nullptr, 0);  // in the last moment
     screen->netReturnErrorHomeLayer(replied("11", "C6"));
-    for (int tag : {kTagLoginBox, kTagAccountList, kTagListCurtain}) EXPECT_FALSE(screen->getChildByTag(tag));
+    stage.step(0.2f);
+    for (int tag : {kTagLoginBox, kTagServerList, kTagListCurtain}) EXPECT_FALSE(screen->getChildByTag(tag));
     auto* role = screen->childByTag<NewplayLayer>(kTagNewRole);
     ASSERT_TRUE(role);
     role->onBackButton(nullptr, 0);
@@ -363,6 +364,19 @@ TEST_F(StartTest, TheLoginBoxShowsWhereTheLoginGoes) {
     facade.m_szServerType = "0";
     box->VistorButton(nullptr, 0);
     EXPECT_EQ(notice(box), gameText("cannotGetServerAddress"));
+}
+
+TEST_F(StartTest, TheServerListOutlivesTheLoginBoxThatAskedForIt) {
+    facade.setreadFlag(true);
+    HomeLayer* screen = home();
+    screen->SetButton1(nullptr);
+    Ref<SetIdLayer> box = screen->childByTag<SetIdLayer>(kTagLoginBox);
+    box->BackButton(nullptr, 0);
+    stage.step(0.15f);
+    box->ServerListButton(nullptr, 0);
+    stage.step(0.5f);
+    EXPECT_FALSE(screen->getChildByTag(kTagLoginBox));
+    EXPECT_TRUE(screen->getChildByTag(kTagServerList)) << "its curtain is there and would stay";
 }
 
 // --- Remembered accounts

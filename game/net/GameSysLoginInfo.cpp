@@ -82,6 +82,11 @@ void queueRefresh(std::string_view id, int chainStep) {
     if (isOneOf(id, {"B1", "B2", "B7", "41", "51", "D2", "82", "85"})) jobs->addSysMsg("36", "", "", 5);
 }
 
+void leaveForOtherAccount() {
+    GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
+    queueNotification(notification::mainReply, Dict{{"_Net_TransType", "970"}});
+}
+
 // Nobody knows what has become of a request without a reply: the player record will tell.
 void refreshAfterLoss(const std::string& playerId) {
     if (playerId.size() > 9) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
@@ -324,14 +329,23 @@ void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
     if (result == "CHANNELSDK_A03") {
         GameChannelSDKHelper::sharedGameChannelSDKHelper()->showToolBar(3);
         HelperX::gameCCLog(true, "LoginSuccess Any Start");
-        ServerloginWithLast();
+        channelSignedIn();
     } else if (result == "CHANNELSDK_A15") {
         HelperX::gameCCLog(true, "AccountSwitchSuccess 970 Any Start");
-        GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
-        queueNotification(notification::mainReply, Dict{{"_Net_TransType", "970"}});
+        leaveForOtherAccount();
     } else if (result == "CHANNELSDK_A07") {
         HelperX::gameCCLog(true, "Logout Success 970 Any Start");
     }
+}
+
+// In the game the channel has only renewed its own session, as a payment may need it; unless it was somebody
+// else who signed in.
+void GameSysLoginInfo::channelSignedIn() {
+    const bool isPlaying = !GamePlayerInfo::sharedGamePlayerInfo()->m_strNickName.empty();
+    if (!isPlaying)
+        ServerloginWithLast();
+    else if (m_szPlayerType == "0" && HelperX::getGameID() != m_strChannelAccount)
+        leaveForOtherAccount();
 }
 
 void GameSysLoginInfo::Game_Android_ChannelSDK_Callback(const Payload& payload) {

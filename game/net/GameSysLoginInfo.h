@@ -93,6 +93,7 @@ public:
     int m_iUnionDuty = 0;
     int m_iLastShareTime = 0;
     std::string m_strLoginPlayerID;
+    std::string m_strChannelAccount;  // that the player entered the game with
 
     // --- The send gate, used by every request builder:
     //
@@ -327,6 +328,7 @@ public:
 
 private:
     int sendListRequest(int number, const std::string& asked, bool byName, RequestArguments arguments);
+    void channelSignedIn();
     int loginRefusal();
     int sendDeviceLogin();
     int sendPasswordLogin(const std::string& name, const std::string& password, bool typed);

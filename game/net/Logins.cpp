@@ -226,8 +226,9 @@ int GameSysLoginInfo::loginRefusal() {
 }
 
 int GameSysLoginInfo::sendDeviceLogin() {
+    m_strChannelAccount = HelperX::getGameID();
     const std::string body =
-        joinText({HelperX::getGameID(), deviceId(m_strChannelID), m_strServerID, m_strChannelID}, "|");
+        joinText({m_strChannelAccount, deviceId(m_strChannelID), m_strServerID, m_strChannelID}, "|");
     HelperX::gameCCLog(true, "Login with mac on serverName[%s]", m_szServerName);
     return shortSend(GameQenHelper::getSendNetMsg(m_strLoginPrefix, "10", body), "10");
 }

@@ -290,7 +290,9 @@ void HomeLayer::openNewRole() {
         GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("NewplayLayer.ccbi", this);
     if (!role) return;
     if (_buttonsShown) SetButtonState(false);
-    for (int tag : {kTagLoginBox, kTagAccountList, kTagListCurtain}) removeChildByTag(tag);
+    unscheduleAll();  // nor does a list come after it
+    for (int tag : {kTagLoginBox, kTagAccountList, kTagServerList, kTagListCurtain, kTagNewRole})
+        removeChildByTag(tag);
     addChild(role, 20, kTagNewRole);
 }
 

@@ -132,13 +132,8 @@ void SetIdLayer::removeNode(float) {
     removeFromParent();
 }
 
+// The list belongs to the login screen: it comes also when this box has gone by then.
 void SetIdLayer::ServerListButton(Node*, int) {
     HelperX::gameCCLog(true, "ServerListButton ok");
-    if (!parent()) return;
-    openListCurtain(parent());
-    scheduleOnce(&SetIdLayer::scheduleServiceLayer, kListDelay);
-}
-
-void SetIdLayer::scheduleServiceLayer(float) {
-    if (parent()) openServerList(parent(), kTagServerList);
+    if (auto* home = ancestorAs<HomeLayer>(1)) home->ServerListButton(this, 0);
 }

@@ -21,7 +21,6 @@ public:
     void BackButton(Node* sender, int event);
     void removeNode(float);
     void ServerListButton(Node* sender, int event);
-    void scheduleServiceLayer(float);
 
 private:
     void showServer(const std::string& text);

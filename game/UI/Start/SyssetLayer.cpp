@@ -74,19 +74,20 @@ void SyssetLayer::ShareButton(Node*, int) {}
 
 // --- Screens that take its place
 
-void SyssetLayer::syssetgamesetButton(Node*, int) {
-    changeScreenTitle(parent(), gameText("noticeOpt"), kTagSettingsTitle);
-    scheduleOnce(&SyssetLayer::addGameParameter, kReplaceDelay);
+// One at a time: fingers stay off until it stands.
+void SyssetLayer::openPage(std::string_view titleKey, void (SyssetLayer::*add)(float)) {
+    changeScreenTitle(parent(), gameText(titleKey), kTagSettingsTitle);
+    if (MainMapLayer_all* main = MainMapLayer_all::of(this)) main->lockForScreen(kReplaceDelay);
+    scheduleOnce(add, kReplaceDelay);
 }
+
+void SyssetLayer::syssetgamesetButton(Node*, int) { openPage("noticeOpt", &SyssetLayer::addGameParameter); }
 
 void SyssetLayer::addGameParameter(float) {
     openInPlaceOf(this, "SetGameParameter.ccbi", 14, kTagGameSettings);
 }
 
-void SyssetLayer::InvitationCodeButton(Node*, int) {
-    changeScreenTitle(parent(), gameText("invetidTitle"), kTagSettingsTitle);
-    scheduleOnce(&SyssetLayer::addInvitation, kReplaceDelay);
-}
+void SyssetLayer::InvitationCodeButton(Node*, int) { openPage("invetidTitle", &SyssetLayer::addInvitation); }
 
 void SyssetLayer::addInvitation(float) { openInPlaceOf(this, "SetInvitation.ccbi", 1, kTagInviterScreen); }
 
@@ -102,7 +103,10 @@ void SyssetLayer::returnTo(Node* mainScene) {
 void SyssetLayer::syssetClose(Node*, int) {
     playClick();
     stopAllActions();
-    if (MainMapLayer_all* main = MainMapLayer_all::of(this)) main->removeTop(4);
+    if (MainMapLayer_all* main = MainMapLayer_all::of(this)) {
+        main->CreateLockLayer("QHLOCK");  // nothing opens from a menu that closes
+        main->removeTop(4);
+    }
     runAction(sequence({scaleTo(0.15f, 0.98f), call(this, &SyssetLayer::ClearLayer)}));
 }
 

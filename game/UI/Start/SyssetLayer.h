@@ -35,5 +35,7 @@ public:
     void addInvitation(float);
 
 private:
+    void openPage(std::string_view titleKey, void (SyssetLayer::*add)(float));
+
     Member<ControlButton> _userCentre;
 };

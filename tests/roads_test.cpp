@@ -1,0 +1,305 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <functional>
+#include <random>
+#include <thread>
+
+#include "engine/base/Log.h"
+#include "engine/device/ChannelAgent.h"
+#include "engine/draw/Label.h"
+#include "engine/service/Store.h"
+#include "engine/widget/ControlButton.h"
+#include "engine/widget/EditBox.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Main/Menu0Bar.h"
+#include "game/UI/Start/HomeLayer.h"
+#include "game/UI/Start/SetGameParameter.h"
+#include "game/UI/Start/SetInvitation.h"
+#include "game/UI/Start/StartScreens.h"
+#include "game/UI/Start/SyssetLayer.h"
+#include "game/core/BuildSettings.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/GameQenHelper.h"
+#include "game/launch/GameApplication.h"
+#include "game/net/GameSysChatLogic.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "tests/support/LocalServer.h"
+#include "tests/support/Stage.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+
+// The whole game with a real server, played by a finger that looks for words.
+class Roads : public testing::Test {
+protected:
+    Roads() {
+        setBuildOption("--server", "127.0.0.1:" + std::to_string(server.port()));
+        facade().ServerchangeDefTextList(3);
+        channel::localChannel().userId = "firstplayer";
+        game.applicationDidFinishLaunching();
+        EXPECT_TRUE(waitFor([] { return home() && !facade().m_pServerNames.empty(); }));
+        settle();
+    }
+    ~Roads() override { buildSettings() = BuildSettings(); }
+
+    bool waitFor(const std::function<bool()>& condition) {
+        for (auto end = std::chrono::steady_clock::now() + 15s; std::chrono::steady_clock::now() < end;) {
+            if (condition()) return true;
+            stage.step();
+            std::this_thread::sleep_for(1ms);
+        }
+        return false;
+    }
+    // What was asked for has come, and nothing moves any more.
+    void settle() {
+        stage.step(0.6f);
+        EXPECT_TRUE(waitFor([] { return !facade().m_bNetBusy; }));
+        stage.step(0.6f);
+    }
+
+    // The foremost node with these words.
+    static const Node* find(const Node& tree, const std::string& words) {
+        if (!tree.isVisible()) return nullptr;
+        const auto& children = tree.children();
+        for (auto child = children.rbegin(); child != children.rend(); ++child)
+            if (const Node* found = find(**child, words)) return found;
+        auto* label = dynamic_cast<const Label*>(&tree);
+        return label && label->text() == words ? &tree : nullptr;
+    }
+    bool shows(const std::string& words) { return find(*stage.scene(), words); }
+    void press(const std::string& words) {
+        const Node* node = find(*stage.scene(), words);
+        ASSERT_TRUE(node) << words;
+        stage.tap(centreOf(node));
+    }
+    void tap(std::string_view key) {
+        press(gameText(key));
+        settle();
+    }
+
+    template <class T>
+    static T* root(int tag) {
+        Director* director = Director::sharedDirector();
+        return director->isChanging() ? nullptr : director->runningScene()->childByTag<T>(tag);
+    }
+    static HomeLayer* home() { return root<HomeLayer>(kTagHomeLayer); }
+    static MainMapLayer_all* port() { return root<MainMapLayer_all>(kTagMainScene); }
+
+    void nameRole(const char* name) {
+        ASSERT_TRUE(waitFor([] { return home()->getChildByTag(kTagNewRole); }));
+        settle();
+        home()->getChildByTag(kTagNewRole)->childByTag<EditBox>(100)->setText(name);
+        tap("createRole");
+    }
+    // A player without a role gets one with this name.
+    void enterPort(const char* name = "") {
+        tap("login");
+        if (shows(gameText("agreeTTF"))) tap("agreeTTF");
+        ASSERT_TRUE(waitFor([] { return !home() || home()->getChildByTag(kTagNewRole); }));
+        if (home()) nameRole(name);
+        ASSERT_TRUE(waitFor(port));
+        settle();
+    }
+    void openSettings() {
+        port()->functionMenu()->ShezhiButton(nullptr, 0);
+        settle();
+    }
+    void changeAccount(const char* account) {
+        openSettings();
+        tap("changeAccount");
+        ASSERT_TRUE(waitFor(home));
+        settle();
+        channel::localChannel().userId = account;
+    }
+    void chooseLanguage(const char* language, const char* confirm) {
+        openSettings();
+        tap("choiceLanguage");
+        press(language);
+        press(confirm);
+        ASSERT_TRUE(waitFor(home));
+        settle();
+    }
+
+    std::string disorder() const;
+
+    static bool isBound() { return GameSysChatLogic::sharedGameSysChatLogic()->getNetBingState(); }
+
+    static GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
+    static GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+
+    LocalServer server{{"--speed", "100"}};
+    Stage stage;
+    GameApplication game;
+};
+
+// What a player who has tapped around must never be left with; empty when all is well.
+std::string Roads::disorder() const {
+    if (HomeLayer* screen = home()) {
+        auto has = [&](int tag) { return screen->getChildByTag(tag) != nullptr; };
+        if (has(kLockTagNet)) return "the wait lock stays";
+        if (screen->buttonsShown() == (has(kTagLoginBox) || has(kTagNewRole))) return "no way to sign in";
+        if (has(kTagListCurtain) != (has(kTagServerList) || has(kTagAccountList))) return "a curtain alone";
+    } else if (MainMapLayer_all* scene = port()) {
+        auto has = [&](int tag) { return scene->getChildByTag(tag) != nullptr; };
+        if (has(kLockTagNet) || has(kLockTagSwitch)) return "a lock stays";
+        constexpr int kHelp = 1101;
+        const bool isCovered =
+            has(kTagSettings) || has(kTagGameSettings) || has(kTagInviterScreen) || has(kHelp);
+        if (isCovered == scene->m_bShowState) return "a screen and the map at once, or neither";
+        if (!isCovered && has(kTagSettingsTitle)) return "a frame without a screen";
+        if (!isCovered && scene->isPortVisible() == scene->isPlanetVisible()) return "no single map";
+    }
+    return "";
+}
+
+}  // namespace
+
+TEST_F(Roads, TwoPlayersTakeTurns) {
+    tap("login");
+    tap("readTTF");
+    tap("disagreeTTF");
+    EXPECT_EQ(store::getText("readFlag"), "0");
+    enterPort("Nelson");
+    const std::string first = player().m_strPlayerID;
+
+    changeAccount("secondplayer");
+    tap("login");
+    nameRole("Nelson");
+    EXPECT_TRUE(shows(gameText("netretcode_A4"))) << "the name is taken";
+    tap("confirm");
+    nameRole("Hardy1");
+    ASSERT_TRUE(waitFor(port));
+    settle();
+    openSettings();
+    tap("invetidTitle");
+    port()->getChildByTag(kTagInviterScreen)->childByTag<EditBox>(kTagNotice)->setText(first);
+    tap("ok");
+    EXPECT_TRUE(shows(gameText("invitation_sucess")));
+    tap("confirm");
+    EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), 320);
+    tap("goBack");
+
+    changeAccount("firstplayer");
+    enterPort();
+    EXPECT_EQ(player().m_strPlayerID, first);
+    EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), 300);
+    EXPECT_TRUE(shows("Nelson"));
+}
+
+TEST_F(Roads, AnotherLanguageInTheGameAndBack) {
+    enterPort("Nelson");
+    chooseLanguage("简体中文", "OK");
+    EXPECT_TRUE(shows("进入游戏"));
+    enterPort();
+    EXPECT_TRUE(shows("指挥中心"));
+    chooseLanguage("English", "确定");
+    EXPECT_TRUE(shows("Set sail"));
+}
+
+TEST_F(Roads, WhoSignsInElsewhereStartsAnewHere) {
+    enterPort("Nelson");
+    ASSERT_TRUE(waitFor(isBound));
+    BareClient elsewhere(server.port());
+    elsewhere.send(GameQenHelper::getSendNetMsgLong("101", 90, player().m_strPlayerID + "|FFFF|101"));
+    ASSERT_TRUE(waitFor([&] { return shows(gameText("idCollision", "")); }));
+    stage.step(10);
+    EXPECT_FALSE(isBound()) << "it does not push the other one out in turn";
+    tap("confirm");
+    ASSERT_TRUE(waitFor(home));
+    settle();
+    enterPort();
+    EXPECT_TRUE(waitFor(isBound));
+}
+
+TEST_F(Roads, TheServerMayDieDuringALogin) {
+    enterPort("Nelson");
+    changeAccount("firstplayer");
+    server.stop();
+    server.start({"--delay", "500"});
+    press(gameText("login"));
+    ASSERT_TRUE(waitFor([] { return facade().m_bNetBusy; }));
+    server.stop(SIGKILL);
+    settle();
+    EXPECT_FALSE(home()->getChildByTag(kLockTagNet));
+    tap("confirm");
+    tap("login");
+    EXPECT_TRUE(shows(gameText("netretcode_1")));
+    tap("confirm");
+    server.start({"--delay", "0"});
+    enterPort();
+}
+
+// The channel forgets its player sometimes, and asks when he wants to pay.
+TEST_F(Roads, APaymentMaySignInAgain) {
+    enterPort("Nelson");
+    channel::UserPlugin* channel = channel::Agent::sharedAgent()->userPlugin();
+    auto pay = [] { return facade().PayGetOrderTrace(facade().m_pProductRows[1][0], 1); };
+    channel->callFunction("logout");
+    EXPECT_EQ(pay(), kRequestSent);
+    settle();
+    EXPECT_EQ(disorder(), "");
+    ASSERT_TRUE(waitFor(isBound));
+    EXPECT_EQ(pay(), kRequestSent);
+    ASSERT_TRUE(waitFor([&] { return shows(gameText("cost_success1") + "160" + gameText("award_7")); }));
+    tap("confirm");
+
+    channel->callFunction("logout");
+    channel::localChannel().userId = "secondplayer";
+    pay();
+    EXPECT_TRUE(waitFor(home)) << "somebody else";
+}
+
+TEST_F(Roads, HastyFingersOpenOnePageAtATime) {
+    enterPort("Nelson");
+    const char* const hastes[][2] = {
+        {"invetidTitle", "gameSetting"}, {"gameSetting", "goBack"}, {"goBack", "gameSetting"}};
+    for (auto [first, second] : hastes) {
+        openSettings();
+        press(gameText(first));
+        press(gameText(second));
+        settle();
+        // The one in front, if there are two.
+        if (auto* options = port()->childByTag<SetGameParameter>(kTagGameSettings))
+            options->CloseButton(nullptr, 0);
+        else if (auto* code = port()->childByTag<SetInvitation>(kTagInviterScreen))
+            code->CloseButton(nullptr, 0);
+        settle();
+        if (port()->getChildByTag(kTagSettings)) tap("goBack");
+        EXPECT_TRUE(port()->m_bShowState);
+        EXPECT_EQ(disorder(), "") << first << ", " << second;
+    }
+}
+
+TEST_F(Roads, ARestlessFingerLeavesTheGameInOrder) {
+    enterPort("Nelson");
+    std::mt19937 random{7};
+    auto dice = [&](int sides) { return static_cast<int>(random() % sides); };
+    auto anywhere = [&] { return Point{static_cast<float>(dice(640)), static_cast<float>(dice(1136))}; };
+    std::function<void(Node&, std::vector<Point>&)> collect = [&](Node& tree, std::vector<Point>& buttons) {
+        if (!tree.isVisible()) return;
+        if (dynamic_cast<ControlButton*>(&tree)) buttons.push_back(centreOf(&tree));
+        for (const Ref<Node>& child : tree.children()) collect(*child, buttons);
+    };
+    for (int round = 0; round < 200; ++round) {
+        engine::log::take();
+        for (int i = 0; i < 25; ++i) {
+            std::vector<Point> buttons;
+            collect(*stage.scene(), buttons);
+            const int what = dice(10);
+            if (what == 0)
+                stage.drag(anywhere(), anywhere());
+            else if (what == 1)
+                stage.pressBack();
+            else if (what == 2 || buttons.empty())
+                stage.step(static_cast<float>(dice(100)) / 100);
+            else
+                stage.tap(buttons[dice(static_cast<int>(buttons.size()))]);
+        }
+        settle();
+        ASSERT_EQ(disorder(), "") << "in round " << round << ":\n" << joinText(engine::log::take(), "\n");
+    }
+}

@@ -261,6 +261,29 @@ TEST_F(MainSceneTest, AWaitLockKeepsFingersOffWhatShows) {
     EXPECT_EQ(touches(), "1011");
 }
 
+TEST_F(MainSceneTest, AMapFollowsItsFingerThroughAWaitLock) {
+    auto* map = game->childByTag<GameZoomLayer2>(kTagPortZoom);
+    auto follows = [&](Point where) {
+        const Point before = map->getContentOffsetPos();
+        stage.move(where);
+        return map->getContentOffsetPos() != before;
+    };
+    stage.press({300, 700});
+    post(notification::mainLock, "1");
+    EXPECT_TRUE(follows({280, 700}));
+    post(notification::mainLock, "0");
+    EXPECT_TRUE(follows({260, 700}));
+    post(notification::mainLock, "1");
+    stage.release();
+    stage.press({300, 700});
+    EXPECT_FALSE(follows({280, 700})) << "a finger that comes later";
+    post(notification::mainLock, "0");
+    stage.release();
+    stage.press({300, 700});
+    EXPECT_TRUE(follows({280, 700}));
+    stage.release();
+}
+
 TEST_F(MainSceneTest, OpenScreensHearOfReplies) {
     struct Page : Node, ReplyListener {
         void replyArrived(std::string_view id, const Dict& reply) override {

@@ -263,13 +263,16 @@ void MainMapLayer_all::MainMapRefresh(int number) {
     if (m_bMenuDirty) refreshMenu();
 }
 
+// A finger that moves a map goes on: the lock keeps off those that come.
 void MainMapLayer_all::setTouchesOfShown(bool enabled) {
     HelperX::gameCCLog(true, enabled ? "解屏" : "锁屏");
     MenuBar* menu = menuBar();
     for (Node* node : {static_cast<Node*>(m_pPortZoom.get()), static_cast<Node*>(m_pPlanetZoom.get()),
                        getChildByTag(kTagWorldMap), static_cast<Node*>(menu),
                        menu ? menu->getChildByTag(kTagMenuScroll) : nullptr})
-        if (node && node->isVisible()) node->setTouchEnabled(enabled);
+        if (auto* map = dynamic_cast<GameZoomLayer2*>(node);
+            node && node->isVisible() && !(map && map->isHeld()))
+            node->setTouchEnabled(enabled);
 }
 
 void MainMapLayer_all::refreshPortBuildings() {

@@ -74,6 +74,7 @@ GameZoomLayer2::Pinch GameZoomLayer2::pinchOf(const Touches& touches) {
 }
 
 void GameZoomLayer2::onTouchesBegan(const Touches& touches) {
+    _fingers = touches.size();
     if (touches.size() < 2) {
         _firstStep = _lastStep = 0;
         return;
@@ -100,7 +101,8 @@ void GameZoomLayer2::onTouchesMoved(const Touches& touches) {
     _last = pinch;
 }
 
-void GameZoomLayer2::onTouchesEnded(const Touches&) {
+void GameZoomLayer2::onTouchesEnded(const Touches& touches) {
+    _fingers -= std::min(_fingers, touches.size());
     _pinched = false;
     _turn = Turn::Undecided;
     _firstStep = 0;

@@ -17,6 +17,7 @@ public:
     Sprite* content() const { return _content; }
 
     void setExTouchEnabeld(bool enabled) { setTouchEnabled(enabled); }
+    bool isHeld() const { return _fingers > 0; }
     void setContentOffsetPos(Point position);  // held within the limits
     Point getContentOffsetPos() const;
     void ctZoom(float scale);
@@ -46,6 +47,7 @@ private:
     void zoomBy(float factor, Point follow);
 
     Ref<Sprite> _content;
+    std::size_t _fingers = 0;
     Rect _view;
     float _minZoom = 1, _maxZoom = 1;
     Pinch _last;  // of the last move that counted

@@ -61,7 +61,7 @@ Answer saveOptions(Request& request) {
 
 // A welcome for whoever tries. Crystals are item 9999.
 Answer redeemCode(Request& request) {
-    if (request.text(1) != "FARWATER") return {"", "42"};
+    if (request.text(1) != "FARWATER") return {"", refusal::kCode};
     request.player.playerResourcesInfo.addDiamond(100);
     addItem(request.player, GamePlayerPropInfo::kMedal, 5);
     return {"9999010020210005"};

@@ -26,6 +26,7 @@ constexpr const char* kCrystals = "12";  // brings the resources
 constexpr const char* kUnreadable = "A1";
 constexpr const char* kWrongAccount = "A3";  // no such name, or another password
 constexpr const char* kNameTaken = "A4";
+constexpr const char* kCode = "42";  // no such gift or invitation
 constexpr const char* kName = "B5";  // too short, too long or with forbidden words
 constexpr const char* kNoRole = "C6";
 }  // namespace refusal

@@ -136,7 +136,7 @@ Answer createRole(Request& request) {
 Answer bindInviter(Request& request) {
     const Island* inviter = request.realm.islands.byId(request.text(2));
     if (request.island.hasInviter == "1" || !inviter || inviter == &request.island)
-        return {"", refusal::kWrongAccount};
+        return {"", refusal::kCode};
     request.island.hasInviter = "1";
     request.player.playerResourcesInfo.addDiamond(20);
     return {};

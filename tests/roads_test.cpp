@@ -176,7 +176,12 @@ TEST_F(Roads, TwoPlayersTakeTurns) {
     settle();
     openSettings();
     tap("invetidTitle");
-    port()->getChildByTag(kTagInviterScreen)->childByTag<EditBox>(kTagNotice)->setText(first);
+    auto* code = port()->getChildByTag(kTagInviterScreen)->childByTag<EditBox>(kTagNotice);
+    code->setText("0000000000");
+    tap("ok");
+    EXPECT_TRUE(shows(gameText("netretcode_42")));
+    tap("confirm");
+    code->setText(first);
     tap("ok");
     EXPECT_TRUE(shows(gameText("invitation_sucess")));
     tap("confirm");

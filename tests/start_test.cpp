@@ -282,6 +282,14 @@ TEST_F(ServerListTest, ARowThatTheListNoLongerHasChoosesNothing) {
     EXPECT_TRUE(screen->getChildByTag(kTagServerList));
 }
 
+TEST_F(ServerListTest, ABusyLineLeavesTheKnownServers) {
+    screen->removeChildByTag(kTagServerList);
+    facade.UserCheckLine27();
+    openServerList(screen, kTagServerList);
+    list = screen->childByTag<ServiceListLayer>(kTagServerList);
+    EXPECT_TRUE(rows()->getChildByTag(102));
+}
+
 TEST_F(ServerListTest, WithoutAListItAsksToTryAgain) {
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::serverListError);
     EXPECT_TRUE(list->getChildByTag(kTagNotice));

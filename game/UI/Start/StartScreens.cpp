@@ -5,6 +5,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Shared/SubSecondStage.h"
+#include "game/core/Notifications.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -30,7 +31,9 @@ void openListCurtain(Node* screen) { openCurtain(screen, screen, 340, kTagListCu
 
 void openServerList(Node* screen, int tag) {
     openList("ServiceListLayer.ccbi", screen, tag);
-    GameSysLoginInfo::sharedGameSysLoginInfo()->ServergetServerList("1", false);
+    // While the line is busy, those that are known already.
+    if (GameSysLoginInfo::sharedGameSysLoginInfo()->ServergetServerList("1", false) == kRequestBusy)
+        NotificationCentre::sharedNotificationCentre()->postNotification(notification::serverList);
 }
 
 void openAccountList(Node* screen) { openList("CountsListLayer.ccbi", screen, kTagAccountList); }

@@ -50,7 +50,8 @@ protected:
         for (auto end = std::chrono::steady_clock::now() + 15s; std::chrono::steady_clock::now() < end;) {
             if (condition()) return true;
             stage.step();
-            std::this_thread::sleep_for(1ms);
+            // A busy machine must not look like a server that is gone.
+            std::this_thread::sleep_for(facade().m_bNetBusy ? 8ms : 1ms);
         }
         return false;
     }

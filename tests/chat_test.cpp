@@ -231,6 +231,13 @@ TEST_F(Chat, AnAlarmFetchesFleetsAndAttacks) {
     EXPECT_EQ(facade.m_iFollowStep, 1);
     ASSERT_EQ(jobs.size(), 1u);
     EXPECT_EQ(jobs[0].msgID, "26");
+
+    // One that arrives as he leaves keeps nobody waiting at the login.
+    facade.openSocket();
+    sent();
+    player.cleanSharedPlayerInfo();
+    EXPECT_EQ(push("95", "Wolf|attack"), "");
+    EXPECT_EQ(sent(), "");
 }
 
 TEST_F(Chat, ASilencedPlayerStaysSilentAfterANewStart) {

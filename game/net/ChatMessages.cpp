@@ -113,6 +113,7 @@ void attackAlarm(GameSysLoginInfo& facade, const std::string& body) {
 
 int GameSysLoginInfo::newMsgFromSoketLong(std::string_view id, const std::string& body) {
     constexpr std::size_t kResultCode = 2;
+    if (playerId().empty()) return 0;  // he has left meanwhile
     if (id == "92" && body.size() == kResultCode) {
         if (body == "C8" || body == "C9") addMsgByNo(0, "192" + body);
         return 0;

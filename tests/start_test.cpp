@@ -549,6 +549,22 @@ TEST_F(StartTest, AnAcceptedCodeBringsTheSettingsBack) {
     EXPECT_EQ(notice(game), gameText("invitation_sucess"));
 }
 
+TEST_F(StartTest, ARefreshedMenuSpeaksTheNewLanguage) {
+    auto game = stage.add(Node::create());
+    auto menu = open<SyssetLayer>("SyssetLayer.ccbi", game, kTagSettings);
+    auto isTitled = [&](const std::string& title) {
+        return std::any_of(menu->children().begin(), menu->children().end(), [&](const Ref<Node>& child) {
+            const auto* button = dynamic_cast<const ControlButton*>(child.get());
+            return button && button->title() == title;
+        });
+    };
+    EXPECT_TRUE(isTitled("Contact us"));
+    facade.ServerchangeDefTextList(1);
+    menu->syssetRefresh();
+    EXPECT_FALSE(isTitled("Contact us"));
+    EXPECT_TRUE(isTitled(gameText("optContactUs")));
+}
+
 // --- The help
 
 TEST_F(StartTest, ACategoryOfTheHelpIsWrittenWhenItIsFirstLookedAt) {

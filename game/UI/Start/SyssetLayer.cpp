@@ -20,6 +20,12 @@ GameChannelPayment_ChannelSDK& channel() {
 
 void SyssetLayer::bind(LayoutBinder& layout) {
     layout.member("_passwd", _userCentre);
+    layout.member("_serviceList", _serverList);
+    layout.member("_gameset", _gameSettings);
+    layout.member("_language", _language);
+    layout.member("_custom", _contact);
+    layout.member("_invitationCode", _inviterCode);
+    layout.member("_changeId", _changeAccount);
     layout.handler("syssetpasswordButton", &SyssetLayer::syssetpasswordButton);
     layout.handler("syssetservicelistButton", &SyssetLayer::syssetservicelistButton);
     layout.handler("syssetgamesetButton", &SyssetLayer::syssetgamesetButton);
@@ -41,7 +47,17 @@ void SyssetLayer::onNodeLoaded() {
     syssetRefresh();
 }
 
+// The language may have changed since the menu was opened.
 void SyssetLayer::syssetRefresh() {
+    struct Caption {
+        ControlButton* button;
+        const char* key;
+    };
+    for (const Caption& caption : {Caption{_userCentre, "gamecenter"}, Caption{_serverList, "serverListOpt"},
+                                   Caption{_gameSettings, "gameSetting"}, Caption{_language, "choiceLanguage"},
+                                   Caption{_contact, "optContactUs"}, Caption{_inviterCode, "invetidTitle"},
+                                   Caption{_changeAccount, "changeAccount"}})
+        setCaption(caption.button, gameText(caption.key));
     _userCentre->setVisible(
         channel().channelSDK_GetSupportFunctionFlag("_GameChannelSDK_FlagType_UserCenter"));
 }

@@ -37,5 +37,5 @@ public:
 private:
     void openPage(std::string_view titleKey, void (SyssetLayer::*add)(float));
 
-    Member<ControlButton> _userCentre;
+    Member<ControlButton> _userCentre, _serverList, _gameSettings, _language, _contact, _inviterCode, _changeAccount;
 };

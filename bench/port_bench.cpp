@@ -8,7 +8,6 @@
 #include "engine/service/Files.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Main/MainMapLayer_all.h"
-#include "game/core/GameBaseTextLoader.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "tests/support/SamplePlayer.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/Gameplayerinfo/Rewards.h"
 #include "game/tables/Levels.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
@@ -120,23 +121,10 @@ Answer fillDefence(Request& request) {
 
 Answer loginDay(Request& request) { return {std::to_string(request.player.m_iAnnounceState)}; }
 
-// The client adds the same reward by itself.
 Answer takeLoginReward(Request& request) {
-    GamePlayerInfo& player = request.player;
-    struct Reward {
-        int crystals;
-        int items[2];
-    };
-    constexpr Reward kRewards[] = {{5, {505, 0}},    {5, {501, 2021}}, {6, {502, 1005}}, {7, {503, 509}},
-                                   {8, {504, 2001}}, {9, {508, 2002}}, {10, {2022, 0}}};
-    const int day = player.m_iAnnounceState;
-    if (player.playerGiftInfo.add_getPopularityCount() != 0) return {std::to_string(day), "D1"};
-    player.playerCommanderInfo.AddPopularityExp(50 * player.playerCommanderInfo.rank);
-    const Reward& reward = kRewards[std::clamp(day, 1, 7) - 1];
-    player.playerResourcesInfo.addDiamond(reward.crystals);
-    for (int item : reward.items)
-        if (item) addItem(player, item, 1);
-    if (day == 7) player.playerShipInfo.addShipQuantity(19, 2);
+    const int day = request.player.m_iAnnounceState;
+    if (request.player.playerGiftInfo.add_getPopularityCount() != 0) return {std::to_string(day), "D1"};
+    giveLoginReward(request.player, day);
     return {std::to_string(day)};
 }
 

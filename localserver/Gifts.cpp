@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/Gameplayerinfo/Rewards.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
 
@@ -70,10 +71,7 @@ Answer redeemCode(Request& request) {
 Answer firstRecharge(Request& request) {
     GamePlayerInfo& player = request.player;
     if (player.m_strFirstRecharge != "1") return {"", player.m_strFirstRecharge == "9" ? "D1" : "D2"};
-    player.m_strFirstRecharge = "9";
-    addItem(player, 13, 1);
-    addItem(player, 2022, 2);
-    for (int ship : {24, 26}) player.playerShipInfo.addShipQuantity(ship, 2);
+    giveFirstRechargeReward(player);
     return {};
 }
 

@@ -60,7 +60,7 @@ void produce(GamePlayerInfo& player, long long from, long long to) {
 void givePoint(int& points, int highest, int& timer) {
     while (points < highest && timer <= 0) {
         ++points;
-        timer = points < highest ? timer + kPointSeconds : 0;
+        timer = points < highest ? timer + GamePlayerCommanderInfo::kPointSeconds : 0;
     }
 }
 

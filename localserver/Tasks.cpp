@@ -111,8 +111,7 @@ void offerDailyTasks(GamePlayerInfo& player) {
 }
 
 void addItem(GamePlayerInfo& player, int item, int amount) {
-    GamePlayerPropInfo& items = player.playerPropInfo;
-    items.setPropQuantity_By_PropID(item, items.getPropQuantity_By_PropID(item) + amount);
+    player.playerPropInfo.addPropQuantity_By_PropID(item, amount);
 }
 
 void grant(GamePlayerInfo& player, std::string_view name, int amount) {

@@ -7,6 +7,7 @@
 #include <limits>
 
 #include "engine/base/Clock.h"
+#include "game/GameplayerOne/GameFightOne.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/Battle.h"
@@ -157,7 +158,7 @@ bool ownsShips(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
 }
 
 void useEnergy(GamePlayerCommanderInfo& commander) {
-    if (commander.energy-- == commander.kEnergyMaximum) commander.energyTimer = kPointSeconds;
+    if (commander.energy-- == commander.kEnergyMaximum) commander.energyTimer = commander.kPointSeconds;
 }
 
 Answer sendFleet(Request& request) {
@@ -290,11 +291,7 @@ Answer fightAtCheckPoint(Request& request) {
         battle.winner == 1 ? CheckPointTable.number(checkPoint - 1, CheckPointTable.experience) : 0;
     if (battle.winner == 1) {
         markCheckPoint(player, checkPoint, battle.stars());
-        addItem(player,
-                checkPoint <= 176 ? GamePlayerPropInfo::kMedal
-                : checkPoint % 2  ? 2007
-                                  : 2008,
-                reward);
+        addItem(player, checkPointReward(checkPoint), reward);
         player.playerCommanderInfo.experience += experience;
         player.playerCommanderInfo.UpgradeCommandLevel();
         countDeed(player, Deed::CampaignVictory);

@@ -7,7 +7,6 @@
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
-#include "localserver/Battle.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
 

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr std::size_t kShortestBattle = 223;
-
 const std::string& nickname() { return GamePlayerInfo::sharedGamePlayerInfo()->m_strNickName; }
 
 int checkPointExperience(int checkPoint) {
@@ -66,7 +64,7 @@ int GameFightOne::getUnionFight(std::string_view battleText, int gained, int eli
 bool GameFightOne::begin(FightType fight, std::string_view battleText, int playerSide,
                          std::string_view attackerName, std::string_view enemyName) {
     cleanSharedPlayerServiceOne();
-    if (battleText.size() < kShortestBattle) return false;
+    if (battleText.size() < kBattleLength) return false;
     kind = fight;
     battle = battleText;
     side = playerSide;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <string>
 #include <string_view>
 
@@ -13,6 +14,8 @@ int checkPointReward(int checkPoint);
 // The fight that the combat show plays next.
 class GameFightOne {
 public:
+    static constexpr std::size_t kBattleLength = 223;  // of the text that describes one
+
     static GameFightOne* sharedGameFightOne() { return shared<GameFightOne>(); }
     int init() { return 1; }
     void cleanSharedPlayerServiceOne() { *this = {}; }

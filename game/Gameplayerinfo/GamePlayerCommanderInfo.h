@@ -8,6 +8,7 @@
 class GamePlayerCommanderInfo {
 public:
     static constexpr int kEnergyMaximum = 20;
+    static constexpr int kPointSeconds = 1800;  // in which a point of energy or defence returns
     static constexpr int kHighestLevel = 70;
     static constexpr int kSkills = 12;
 
@@ -62,6 +63,6 @@ public:
     std::array<int, kSkills> skills{};
     bool popularityBought = false;  // today
     int defenceLevel = 0;
-    int defencePoints = 0;    // up to the defence level; each one adds a percent to all production
-    int defenceTimer = 1800;  // seconds to the next point, when the record was read
+    int defencePoints = 0;             // up to the defence level; each one adds a percent to all production
+    int defenceTimer = kPointSeconds;  // seconds to the next point, when the record was read
 };

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "engine/base/Clock.h"
+#include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 
@@ -114,7 +115,7 @@ int GamePlayerInfo::setUpdateTime(long long time) {
 }
 
 double GamePlayerInfo::getRandom(double low, double high) const {
-    return low + (high - low) * static_cast<double>(lrand48()) / 2147483648.0;
+    return GameQenHelper::getRandom(low, high);
 }
 
 std::string GamePlayerInfo::int2str(int number, int width) {

@@ -13,34 +13,6 @@
 #include "game/Gameplayerinfo/GameUnion.h"
 #include "game/Gameplayerinfo/PlayerRecord.h"
 
-// One name for each field. Some of them go by a second name where people speak of the game; the left one is
-// the field:
-//
-//     m_arrMail            m_aryEmail
-//     m_arrReport          m_aryReport
-//     m_arrSentMail        m_arySendBox
-//     m_arrArenaMail       m_aryArenaReport
-//     m_arrScoutReport     m_aryScout
-//     m_bFleetNotice       m_bFleetHubMark
-//     m_bFleetOut          m_bFleetsOnMissionMark
-//     m_bRepairNeeded      m_bRepairMark
-//     m_bMailNotice        m_bUnreadMailMark
-//
-// in GameNoticeInfo:
-//     m_iRewardCount       notice count
-//
-// in GamePlayerUnionInfo:
-//     m_iDonatePoints      alliance number
-//     m_iUnionLevel        alliance level int
-//
-// in GameSysLoginInfo:
-//     m_iFleetHomeFlag         m_iFleetBackFlag
-//     m_iLastShareTime         m_iLastReportShareTime
-//     m_strStopTime            m_strChatStopTime
-//     m_bSdkReLogin            switch-account flag, logged-out flag
-//     m_bDefenceFleetEdited    defenceFleetChanged
-//     m_iNoticeType            m_iArenaGiftFlag
-
 // The client's model of the signed-in player. Main thread only.
 class GamePlayerInfo : public PlayerRecord {
 public:
@@ -50,6 +22,7 @@ public:
     GamePlayerInfo();
     int init() { return 1; }
     void cleanSharedPlayerInfo();  // nobody is signed in
+    bool isSignedIn() const { return m_strPlayerID.size() >= 10; }
 
     // 0, or another number for a refused record. Whoever applies a record also renews the timed jobs.
     int initWithNetString(std::string_view record);

@@ -5,25 +5,25 @@
 #include <cstdio>
 
 std::string_view RecordCutter::view(std::size_t width) {
-    if (width > rest_.size()) {
+    if (width > _rest.size()) {
         refuse();
         return {};
     }
-    std::string_view field = rest_.substr(0, width);
-    rest_.remove_prefix(width);
+    std::string_view field = _rest.substr(0, width);
+    _rest.remove_prefix(width);
     return field;
 }
 
 std::string RecordCutter::name(std::size_t slot) { return nameFromSlot(view(slot)); }
 
 std::string RecordCutter::until(std::string_view separator) {
-    std::size_t at = rest_.find(separator);
+    std::size_t at = _rest.find(separator);
     if (at == std::string_view::npos) {
         refuse();
         return {};
     }
-    std::string field(rest_.substr(0, at));
-    rest_.remove_prefix(at + separator.size());
+    std::string field(_rest.substr(0, at));
+    _rest.remove_prefix(at + separator.size());
     return field;
 }
 
@@ -32,8 +32,8 @@ void RecordCutter::expect(std::string_view characters) {
 }
 
 void RecordCutter::refuse() {
-    fits_ = false;
-    rest_ = {};
+    _fits = false;
+    _rest = {};
 }
 
 int boundedSum(long long first, long long second) {

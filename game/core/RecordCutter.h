@@ -16,7 +16,7 @@
 //     if (!cut.complete()) return -1;  // nothing has changed yet
 class RecordCutter {
 public:
-    explicit RecordCutter(std::string_view record) : rest_(record) {}
+    explicit RecordCutter(std::string_view record) : _rest(record) {}
 
     // The field as received.
     std::string text(std::size_t width) { return std::string(view(width)); }
@@ -34,18 +34,18 @@ public:
     void expect(std::string_view characters);
     void skip(std::size_t width) { view(width); }
     // Everything that is left.
-    std::string rest() { return text(rest_.size()); }
+    std::string rest() { return text(_rest.size()); }
 
-    std::size_t left() const { return rest_.size(); }
-    bool fits() const { return fits_; }
+    std::size_t left() const { return _rest.size(); }
+    bool fits() const { return _fits; }
     // Every field was there and nothing is left over.
-    [[nodiscard]] bool complete() const { return fits_ && rest_.empty(); }
+    [[nodiscard]] bool complete() const { return _fits && _rest.empty(); }
 
 private:
     void refuse();
 
-    std::string_view rest_;
-    bool fits_ = true;
+    std::string_view _rest;
+    bool _fits = true;
 };
 
 // What a server counts up stays within the type.

@@ -41,9 +41,9 @@ void startPumps() {
     startPump(GameLockNotifyPool::sharedGameLockNotifyPool(), 34);
 }
 
-bool isSignedIn() {
+bool isPlaying() {
     const GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
-    return player->m_strPlayerID.size() >= 10 && player->m_strNickName.size() >= 2;
+    return player->isSignedIn() && player->m_strNickName.size() >= 2;
 }
 
 }  // namespace
@@ -80,7 +80,7 @@ void GameApplication::applicationWillEnterForeground() {
     jobs->m_lForegroundTime = clock::now();
     GameBaseSound::sharedGameBaseSound()->gameMusicResume();
     // A request that the pause cut off ends by its own limit; a reply that came meanwhile counts.
-    if (!isSignedIn()) return;
+    if (!isPlaying()) return;
 
     GameLongSocket::sharedGameLongSocket()->clearLastActivity();
     jobs->addSysMsg("90", "", "", 5);

@@ -55,12 +55,10 @@ void crystalsBought(const std::string& body) {
     const Fields fields = splitText(body, "|");
     if (field(fields, 0) != player.m_strPlayerID) return;
     const int crystals = readNumber(field(fields, 1));
-    if (crystals <= 0)
-        return queueNotification(notification::mainError,
-                                 Dict{{"_Net_TransType", "9B"}, {"_Net_RetCode", "P2"}});
+    if (crystals <= 0) return queueNotification(notification::mainError, requestError("9B", "P2"));
     player.playerResourcesInfo.addDiamond(crystals);
-    player.m_strVipValue = GameQenHelper::getStrFromInt(
-        boundedSum(readNumber(player.m_strVipValue), readNumber(field(fields, 2))));
+    player.m_strVipValue =
+        std::to_string(boundedSum(readNumber(player.m_strVipValue), readNumber(field(fields, 2))));
     player.m_strVipLevel = field(fields, 3);
     if (player.m_strFirstRecharge == "0") player.m_strFirstRecharge = "1";
     player.Calculated_on_basic_data();  // queues grow with the VIP level
@@ -90,7 +88,7 @@ void systemMessage(const std::string& body) {
 void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
     const Fields fields = splitText(body, "|");
     if (!isForPlayer(fields)) return;
-    facade.m_strStopTime = formatText("%ld", clock::now() + readNumber(field(fields, 1)));
+    facade.m_strStopTime = std::to_string(clock::now() + readNumber(field(fields, 1)));
     store::setText("stopTime", facade.m_strStopTime);
     store::flush();
     queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9D"}, {"_RetStr", field(fields, 1)}});

@@ -113,7 +113,7 @@ int GameSysChatLogic::sendLine(int id, const std::string& addressee, std::string
         {id == 92 ? oneField(addressee) : player.m_strPlayerID, player.m_C_PlayerUnionInfo.get_UnionID(),
          "101", std::string(channel), std::string(kind), player.m_strNickName, player.m_strProfession, level,
          commander.getCommanderRank(), player.m_C_PlayerUnionInfo.get_UnionNickName(),
-         zeroPadded(commander.maximumBattle, 7), formatText("%ld", clock::now()), oneField(text)},
+         zeroPadded(commander.maximumBattle, 7), std::to_string(clock::now()), oneField(text)},
         "|");
     GameLongSocket::sharedGameLongSocket()->setsenddata(
         GameQenHelper::getSendNetMsgLong("101", m_iMsgID, message));

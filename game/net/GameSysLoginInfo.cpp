@@ -88,8 +88,9 @@ void leaveForOtherAccount() {
 }
 
 // Nobody knows what has become of a request without a reply: the player record will tell.
-void refreshAfterLoss(const std::string& playerId) {
-    if (playerId.size() > 9) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
+void refreshAfterLoss() {
+    if (GamePlayerInfo::sharedGamePlayerInfo()->isSignedIn())
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
 }
 
 }  // namespace
@@ -219,7 +220,7 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
 
 void GameSysLoginInfo::openSocket() {
     GameShortSocket::sharedGameShortSocket()->giveUp();
-    if (m_bNetBusy) refreshAfterLoss(playerId());
+    if (m_bNetBusy) refreshAfterLoss();
     m_bNetBusy = false;
 }
 
@@ -254,7 +255,7 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
     if (auto request = GameShortSocket::sharedGameShortSocket()->request())
         static_cast<RequestArguments&>(*this) = request->arguments;
     HelperX::gameCCLog(true, "Short Ret ErrCode: %s", code);
-    refreshAfterLoss(playerId());
+    refreshAfterLoss();
     netReturnErrorLogingScene(code);
 }
 
@@ -267,7 +268,7 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     if (isSilent(id)) return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
     if (isOneOf(id, {"10", "11", "20", "21"})) forgetPrompts();
-    postFailure(id, code, {{"_Net_TransType", id}, {"_Net_RetCode", code}});
+    postFailure(id, code, requestError(id, code));
 }
 
 // Where the error of a request goes. The lists of servers and products are asked for once more by the

@@ -17,6 +17,11 @@ constexpr int kRequestSent = 0;
 constexpr int kRequestBusy = -1;     // another request is in flight
 constexpr int kRequestNoServer = 1;  // no server has been chosen
 
+// What the screens get of a request that failed.
+inline Dict requestError(std::string_view id, std::string_view code) {
+    return {{"_Net_TransType", std::string(id)}, {"_Net_RetCode", std::string(code)}};
+}
+
 // An account that has signed in on this device.
 struct UsedAccount {
     std::string serverName;  // with its state digit
@@ -99,7 +104,7 @@ public:
     //
     //     int GameSysLoginInfo::PropUse(int position) {
     //         ...                                                // local checks, each with its number
-    //         return sendRequest("63", {playerId(), formatText("%d", prop), m_strServerID}, keeping(prop));
+    //         return sendRequest("63", {playerId(), std::to_string(prop), m_strServerID}, keeping(prop));
     //     }
     //
     // sendRequest() itself answers a refusal. Builders whose local checks come after it ask for it first.

@@ -15,7 +15,6 @@
 namespace {
 
 constexpr long long kStaleSeconds = 59;
-constexpr int kPointSeconds = 1800;  // until the next point of energy or defence
 constexpr int kGuideIsOver = 98;
 constexpr int kFirstShipyard = 11, kSecondShipyard = 12;
 
@@ -60,6 +59,7 @@ std::string tipFor(std::string_view id, int level) {
 
 // One point comes back; the next one follows while some are missing.
 void returnPoint(const std::string& jobId, int& points, int most, int& timer) {
+    constexpr int kPointSeconds = GamePlayerCommanderInfo::kPointSeconds;
     if (points < most) ++points;
     if (points < most) {
         timer = kPointSeconds;

@@ -55,7 +55,7 @@ void notifyEnergy(long long seconds) {
 void GameSysLoginInfo::UsermakeMassage() {
     const GamePlayerWorkingInfo& work = player().playerWorkingInfo;
     for (const ProductionQueueSlot& slot : work.buildings)
-        addWork(kBuildings, slot, formatText("%d", player().playerBuildingInfo.levelOf(slot.number) + 1),
+        addWork(kBuildings, slot, std::to_string(player().playerBuildingInfo.levelOf(slot.number) + 1),
                 kBuildings);
     addWork(kResearch, work.research[0], "technology", kResearch);
     addWork(kItems, work.items[0], "prop", kItems);
@@ -92,7 +92,7 @@ void GameSysLoginInfo::UsermakeShipMassage() {
                              kind >= kFirstHomeward ? gameText("promptFleetBackHome") : "null",
                              std::max(delay, 0LL));
         } else if (remaining < -kOverdue && m_iFollowStep == 1) {
-            jobs().addSysMsg(workId('9', number), formatText("%d", kind), fleet.get_FleetID(), 5 * ++overdue);
+            jobs().addSysMsg(workId('9', number), std::to_string(kind), fleet.get_FleetID(), 5 * ++overdue);
         }
     }
 }
@@ -103,12 +103,12 @@ void GameSysLoginInfo::UsercleanShipAllMassage() {
 }
 
 void GameSysLoginInfo::UsermakePowerMassage() {
-    constexpr int kPointSeconds = 1800, kFull = 3600;
+    constexpr int kFull = 3600;
     const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
     const int missing = GamePlayerCommanderInfo::kEnergyMaximum - commander.energy;
     if (missing > 0) {
         jobs().addSysMsg("1101", "power", "", commander.energyTimer);
-        notifyEnergy(commander.energyTimer + (missing - 1) * kPointSeconds);
+        notifyEnergy(commander.energyTimer + (missing - 1) * commander.kPointSeconds);
     } else {
         notifyEnergy(kFull);
     }

@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr std::size_t kShortestGameId = 11;    // below it nobody is signed in with the channel SDK
 constexpr std::size_t kShortestDeviceId = 10;  // below it the device does not tell
 constexpr std::string_view kNobodySignedIn = "1096";
 constexpr int kNoSuchRow = -2;
@@ -24,11 +23,14 @@ constexpr std::size_t kShortestNickname = 6, kLongestNickname = 28;  // bytes
 
 enum ServerField { kName, kIp, kPort, kIpLong, kPortLong, kState, kId, kServerFields };
 
-bool isSignedIn() { return HelperX::getGameID().size() >= kShortestGameId; }
+bool isSignedInWithChannel() {
+    constexpr std::size_t kNobody = 10;  // characters, at most
+    return HelperX::getGameID().size() > kNobody;
+}
 
 std::string deviceId(const std::string& channelId) {
     std::string address = HelperX::getMacAddress();
-    return address.size() >= kShortestDeviceId ? address : channelId + formatText("%ld", clock::now());
+    return address.size() >= kShortestDeviceId ? address : channelId + std::to_string(clock::now());
 }
 
 RequestArguments listArguments(const std::string& area, bool autoChoose) {
@@ -117,7 +119,7 @@ int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
     if (servers.empty()) {
         queueNotification(notification::serverListError, m_strTransArg);
         for (const char* scene : {notification::mainError, notification::homeError})
-            queueNotification(scene, Dict{{"_Net_TransType", m_strTransType}, {"_Net_RetCode", "96"}});
+            queueNotification(scene, requestError(m_strTransType, "96"));
         return -1;
     }
     std::vector<std::string>* const columns[] = {&m_pServerNames,   &m_pServerIPs,       &m_pServerPorts,
@@ -155,7 +157,7 @@ int GameSysLoginInfo::ServerchooseServer(int row) {
     m_szServerIPLong = m_pServerIPsLong[row];
     m_szServerPortLong = m_pServerPortsLong[row];
     m_strServerID = m_pServerIDs[row];
-    m_strServerChooseIndex = formatText("%d", row);
+    m_strServerChooseIndex = std::to_string(row);
     m_szServerName = m_szLastServerName = m_pServerNames[row];
     m_szServerType = "2";
     const std::pair<const char*, const std::string&> stored[] = {
@@ -246,10 +248,9 @@ int GameSysLoginInfo::sendPasswordLogin(const std::string& name, const std::stri
 
 int GameSysLoginInfo::ServerloginWithMac() {
     if (int refused = loginRefusal()) return refused;
-    if (isSignedIn()) return sendDeviceLogin();
+    if (isSignedInWithChannel()) return sendDeviceLogin();
     // The first scene is there, not the one that shows prompts.
-    queueNotification(notification::homeError,
-                      Dict{{"_Net_TransType", "10"}, {"_Net_RetCode", std::string(kNobodySignedIn)}});
+    queueNotification(notification::homeError, requestError("10", kNobodySignedIn));
     return 0;
 }
 
@@ -276,7 +277,7 @@ int GameSysLoginInfo::ServerloginWithLast() {
     if (int refused = loginRefusal()) return refused;
     if (m_szPlayerType == "1") return sendPasswordLogin(m_szLoginName, m_szLoginPassword, false);
     if (m_szPlayerType != "0") return 0;
-    if (!m_bSdkReLogin && isSignedIn()) return sendDeviceLogin();
+    if (!m_bSdkReLogin && isSignedInWithChannel()) return sendDeviceLogin();
     // The channel reports a login, which leads here again.
     m_bSdkReLogin = false;
     GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_ReLogin();
@@ -285,7 +286,7 @@ int GameSysLoginInfo::ServerloginWithLast() {
 
 int GameSysLoginInfo::ServerbindUserName(const std::string& name, const std::string& password) {
     if (int refused = requestRefusal()) return refused;
-    if (!isSignedIn()) {
+    if (!isSignedInWithChannel()) {
         addMsgByNo(0, kNobodySignedIn);
         return 0;
     }

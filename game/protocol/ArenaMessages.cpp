@@ -93,13 +93,12 @@ void swapRanks(GameSysLoginInfo& facade, GamePlayerInfo& player, int oldRank, in
 }
 
 void challenged(Reply& reply) {
-    constexpr std::size_t kShortestBattle = 223;
     std::vector<std::string> parts = splitText(reply.body, "&");
     if (parts.size() >= 4 && !parts[3].empty()) reply.player.m_strArenaInfo = parts[3];
     if (parts.size() < 3) return reply.unreadable();
     readArena(reply);  // what the fight itself has brought counts in any case
     const std::string& battle = parts[2];
-    if (battle.size() < kShortestBattle) return reply.unreadable();
+    if (battle.size() < GameFightOne::kBattleLength) return reply.unreadable();
     Challenge challenge = readChallenge(parts[0]);
     GameFightOne::sharedGameFightOne()->getArenaFight(battle, challenge.opponent, challenge.rewardKind,
                                                       challenge.rewardId);

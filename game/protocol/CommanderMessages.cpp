@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/Rewards.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/RecordSections.h"
@@ -158,29 +159,9 @@ void defenceByCrystals(Reply& reply) { raise(reply, {Commander, Items, Resources
 
 void loginRewardDay(Reply& reply) { reply.player.m_iAnnounceState = readNumber(reply.body); }
 
-// What each day of the seven brings: crystals, and one of each item.
-struct DayReward {
-    int crystals;
-    int items[2];
-};
-constexpr DayReward kDayRewards[] = {{5, {505, 0}},    {5, {501, 2021}}, {6, {502, 1005}}, {7, {503, 509}},
-                                     {8, {504, 2001}}, {9, {508, 2002}}, {10, {2022, 0}}};
-
 void loginRewardTaken(Reply& reply) {
-    constexpr int kLastDay = 7, kLastDaysShip = 19, kPopularity = 50, kHighestRank = 15;
-    GamePlayerInfo& player = reply.player;
-    player.playerGiftInfo.add_getPopularityCount();
-    player.playerCommanderInfo.AddPopularityExp(kPopularity *
-                                                std::clamp(player.playerCommanderInfo.rank, 1, kHighestRank));
-    const int day = readNumber(reply.body);
-    if (day < 1 || day > kLastDay) return;
-    const DayReward& reward = kDayRewards[day - 1];
-    player.playerResourcesInfo.addDiamond(reward.crystals);
-    for (int item : reward.items)
-        if (item) player.playerPropInfo.addPropQuantity_By_PropID(item, 1);
-    if (day == kLastDay)
-        player.playerShipInfo.setShipQuantity(kLastDaysShip,
-                                              player.playerShipInfo.getShipQuantity(kLastDaysShip) + 2);
+    reply.player.playerGiftInfo.add_getPopularityCount();
+    giveLoginReward(reply.player, readNumber(reply.body));
 }
 
 const ReplyRow kRows[] = {

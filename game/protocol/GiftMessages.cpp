@@ -3,6 +3,7 @@
 
 #include "engine/service/Store.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/Rewards.h"
 #include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -131,14 +132,7 @@ void giftCodeRedeemed(Reply& reply) {
     }
 }
 
-void firstRechargeRewarded(Reply& reply) {
-    GamePlayerInfo& player = reply.player;
-    player.m_strFirstRecharge = "9";
-    player.playerPropInfo.addPropQuantity_By_PropID(13, 1);
-    player.playerPropInfo.addPropQuantity_By_PropID(2022, 2);
-    player.playerShipInfo.addShipQuantity(24, 2);
-    player.playerShipInfo.addShipQuantity(26, 2);
-}
+void firstRechargeRewarded(Reply& reply) { giveFirstRechargeReward(reply.player); }
 
 void noticeList(Reply& reply) {
     std::vector<std::string> fields = splitText(reply.body, "|");

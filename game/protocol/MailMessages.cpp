@@ -139,9 +139,7 @@ bool readAlarms(Reply& reply) {
 void alarmList(Reply& reply) {
     GameSysLoginInfo& facade = reply.facade;
     if (facade.m_iFollowStep == 1 || facade.m_iFollowStep == 2) facade.m_iFollowStep = 0;
-    if (!readAlarms(reply))
-        queueNotification(notification::mainError,
-                          Dict{{"_Net_TransType", reply.id}, {"_Net_RetCode", "96"}});
+    if (!readAlarms(reply)) queueNotification(notification::mainError, requestError(reply.id, "96"));
     GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg("26");
     if (facade.m_iTransArg1 == 2) reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);

@@ -52,7 +52,7 @@ std::span<const ReplyRow> mailReplies();
 std::span<const ReplyRow> allianceReplies();
 std::span<const ReplyRow> arenaReplies();
 std::span<const ReplyRow> socialReplies();
-std::span<const ReplyRow> paymentReplies();  // "P0"
+std::span<const ReplyRow> paymentReplies();
 
 // The body of many replies begins with a result digit: "0" applies the rest, every other digit means a code,
 // and one outside the table is unreadable.

@@ -16,10 +16,6 @@ namespace {
 
 using Ids = std::initializer_list<std::string_view>;  // empty: any
 
-Dict errorOf(const std::string& id, std::string_view code) {
-    return {{"_Net_TransType", id}, {"_Net_RetCode", std::string(code)}};
-}
-
 // --- Refused requests whose replies still tell something. `error` is what the screens get.
 
 struct Refusal {
@@ -142,7 +138,8 @@ const ReplyRow* handlerOf(std::string_view id) {
 void finish(Reply& reply) {
     if (reply.ending == Reply::Ending::Silent) return;
     if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
-    if (reply.code != "00") return queueNotification(notification::mainError, errorOf(reply.id, reply.code));
+    if (reply.code != "00")
+        return queueNotification(notification::mainError, requestError(reply.id, reply.code));
     reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);
 }
@@ -158,12 +155,12 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     if (id != m_strTransType) {
         HelperX::gameCCLog(true, "网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
         if (isOneOf(m_strTransType, {"10", "11", "20", "21"}))
-            return queueNotification(notification::homeError, errorOf(m_strTransType, "B1"));
+            return queueNotification(notification::homeError, requestError(m_strTransType, "B1"));
         m_strTransType = id;
     }
     if (code != "00") {
         HelperX::gameCCLog(true, "[%s][%s]", id, code);
-        Dict error = errorOf(id, code);
+        Dict error = requestError(id, code);
         if (code == "D6") {  // both scenes show the server's own words
             error.set(body.empty() ? "D6" : "retData", body);
             queueNotification(notification::mainError, error);

@@ -114,7 +114,7 @@ int fightReward(std::string_view flag) {
 }
 
 void checkPointFought(Reply& reply) {
-    constexpr std::size_t kBattle = 223;
+    constexpr std::size_t kBattle = GameFightOne::kBattleLength;
     constexpr std::size_t kFlag = 2;
     std::string_view body = reply.body;
     if (body.size() <= (hasNewLayouts() ? 555 : 465)) return reply.unreadable();

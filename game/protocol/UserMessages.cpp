@@ -3,7 +3,6 @@
 #include "engine/service/Store.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
-#include "game/core/GameChannelPayment_ChannelSDK.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameAndroidMsg.h"
@@ -13,9 +12,42 @@
 #include "game/net/transport/GameSysNotifyPool.h"
 #include "game/protocol/Reply.h"
 
+// --- Requests
+
 namespace {
 
-constexpr std::size_t kPlayerId = 10;  // characters; below them nobody is signed in
+bool isSignedIn() { return GamePlayerInfo::sharedGamePlayerInfo()->isSignedIn(); }
+
+}  // namespace
+
+int GameSysLoginInfo::UsergetPlayerinfo22(int mode) {
+    if (int refused = requestRefusal()) return refused;
+    if (!isSignedIn()) return 0;
+    return sendRequest("22", {playerId(), m_strServerID}, keeping(mode));
+}
+
+int GameSysLoginInfo::UserGetMailAndFightFlag() { return isSignedIn() ? sendRequest("24", {playerId()}) : 0; }
+
+int GameSysLoginInfo::UserSetGuideStep(int step) {
+    return isSignedIn() ? sendRequest("25", {playerId(), std::to_string(step)}) : 0;
+}
+
+int GameSysLoginInfo::UserGetAlarm26(int mode) { return sendRequest("26", {playerId()}, keeping(mode)); }
+
+int GameSysLoginInfo::UserCheckLine27() { return sendRequest("27", {playerId(), m_strServerID}); }
+
+int GameSysLoginInfo::UserCheckComplete34() {
+    return isSignedIn() ? sendRequest("34", {playerId(), m_strServerID}) : 0;
+}
+
+int GameSysLoginInfo::UserUpdateComplete36() {
+    return isSignedIn() ? sendRequest("36", {playerId(), m_strServerID}) : 0;
+}
+
+// --- Replies
+
+namespace {
+
 constexpr int kLastGuideStep = 99;
 constexpr int kBindingReward = 20;  // crystals
 
@@ -26,7 +58,7 @@ void postReply(Reply& reply, const char* scene) {
 }
 
 void refuse(Reply& reply, const char* scene, const char* code) {
-    queueNotification(scene, Dict{{"_Net_TransType", reply.id}, {"_Net_RetCode", code}});
+    queueNotification(scene, requestError(reply.id, code));
     reply.ending = Reply::Ending::Silent;
 }
 
@@ -84,8 +116,7 @@ void accountLogin(Reply& reply) {
     storeLogin(facade);
     facade.m_strTransArg2.clear();  // a password is kept no longer than it is needed
 
-    if (reply.body.size() < 6 || reply.body.size() > kPlayerId)
-        return refuse(reply, notification::homeError, "A2");
+    if (reply.body.size() < 6 || reply.body.size() > 10) return refuse(reply, notification::homeError, "A2");
     reply.player.cleanSharedPlayerInfo();
     facade.forgetPrompts();
     reply.player.m_strPlayerID = reply.body;
@@ -208,29 +239,3 @@ const ReplyRow kRows[] = {
 }  // namespace
 
 std::span<const ReplyRow> userReplies() { return kRows; }
-
-int GameSysLoginInfo::UsergetPlayerinfo22(int mode) {
-    if (int refused = requestRefusal()) return refused;
-    if (playerId().size() < kPlayerId) return 0;
-    return sendRequest("22", {playerId(), m_strServerID}, keeping(mode));
-}
-
-int GameSysLoginInfo::UserGetMailAndFightFlag() {
-    return playerId().size() < kPlayerId ? 0 : sendRequest("24", {playerId()});
-}
-
-int GameSysLoginInfo::UserSetGuideStep(int step) {
-    return playerId().size() < kPlayerId ? 0 : sendRequest("25", {playerId(), formatText("%d", step)});
-}
-
-int GameSysLoginInfo::UserGetAlarm26(int mode) { return sendRequest("26", {playerId()}, keeping(mode)); }
-
-int GameSysLoginInfo::UserCheckLine27() { return sendRequest("27", {playerId(), m_strServerID}); }
-
-int GameSysLoginInfo::UserCheckComplete34() {
-    return playerId().size() < kPlayerId ? 0 : sendRequest("34", {playerId(), m_strServerID});
-}
-
-int GameSysLoginInfo::UserUpdateComplete36() {
-    return playerId().size() < kPlayerId ? 0 : sendRequest("36", {playerId(), m_strServerID});
-}

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <span>
 
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Hosts.h"

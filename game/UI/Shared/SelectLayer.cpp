@@ -1,6 +1,5 @@
 #include "game/UI/Shared/SelectLayer.h"
 
-#include <algorithm>
 #include <cstdio>
 
 #include "game/GameCCBI/GameCCBIHelper.h"

@@ -37,7 +37,7 @@ namespace {
 // A player without a face: looks for words, taps on them and waits for what comes.
 class Walker {
 public:
-    explicit Walker(Window& window) : window_(window) {}
+    explicit Walker(Window& window) : _window(window) {}
 
     // Only what is looked at is drawn.
     static void wait(float seconds) {
@@ -97,8 +97,8 @@ public:
     }
     static bool hasServers() { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_pServerNames.empty(); }
     bool save(const std::string& path) {
-        window_.frame(kFrame);
-        return window_.saveFrame(path);
+        _window.frame(kFrame);
+        return _window.saveFrame(path);
     }
 
 private:
@@ -119,7 +119,7 @@ private:
         return (label && label->text() == words) || (button && button->title() == words) ? &tree : nullptr;
     }
 
-    Window& window_;
+    Window& _window;
 };
 
 // One screen after the other: what leads there, and the name of its picture, which is taken when the screen

@@ -112,10 +112,9 @@ std::string PlayerRecordWriter::buffs() const {
 std::string PlayerRecordWriter::items() const {
     std::string written;
     for (auto [first, last] : _isNew ? std::span<const Items>(kItems) : std::span<const Items>(kOldItems)) {
-        for (int id = first; id <= last; ++id) {
-            bool isWide = id == 2007 || id == 2008 || id == 2009 || id == 2021;
-            written += field(_player.playerPropInfo.getPropQuantity_By_PropID(id), isWide ? 6 : 3);
-        }
+        for (int id = first; id <= last; ++id)
+            written +=
+                field(_player.playerPropInfo.getPropQuantity_By_PropID(id), GamePlayerPropInfo::digitsOf(id));
     }
     return written;
 }

@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr int kCommandCentre = 1;
-constexpr int kResearchCentre = 3;
+constexpr int kCommandCentre = GamePlayerBuildingInfo::kCommandCentre;
+constexpr int kResearchCentre = GamePlayerBuildingInfo::kResearchCentre;
 
 using Queue = GamePlayerWorkingInfo::Queue;
 

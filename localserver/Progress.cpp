@@ -16,9 +16,6 @@
 
 namespace {
 
-constexpr int kCommandCentre = 1;
-constexpr int kResearchCentre = 3;
-
 using Queue = GamePlayerWorkingInfo::Queue;
 
 // Whatever counts down at present.
@@ -90,7 +87,7 @@ void openPlaces(GamePlayerInfo& player, int centre) {
 void finishBuilding(GamePlayerInfo& player, ProductionQueueSlot& job) {
     int level = std::max(player.playerBuildingInfo.levelOf(job.number), 0) + 1;
     setBuildingLevel(player, job.number, level);
-    if (job.number == kCommandCentre) openPlaces(player, level);
+    if (job.number == GamePlayerBuildingInfo::kCommandCentre) openPlaces(player, level);
     job = {};
 }
 
@@ -104,8 +101,9 @@ void setBuildingLevel(GamePlayerInfo& player, int number, int level) {
 
 int researchSeconds(const GamePlayerInfo& player, const Realm& realm, int technology) {
     GamePlayerTechnologyOne one;
-    one.getOneTechnologyInfobyNumber(technology, player.playerBuildingInfo.levelOf(kResearchCentre),
-                                     player.playerCommanderInfo.popularityLevel);
+    one.getOneTechnologyInfobyNumber(
+        technology, player.playerBuildingInfo.levelOf(GamePlayerBuildingInfo::kResearchCentre),
+        player.playerCommanderInfo.popularityLevel);
     return realm.duration(one.seconds);
 }
 

@@ -13,7 +13,9 @@ void finishJobs(GamePlayerInfo& player, const Realm& realm);
 void setBuildingLevel(GamePlayerInfo& player, int number, int level);
 
 // The home of each production line, 1 to 4.
-constexpr int kLineBuildings[] = {0, 11, 12, 7, 13};
+constexpr int kLineBuildings[] = {0, GamePlayerBuildingInfo::kShipyard,
+                                  GamePlayerBuildingInfo::kSecondShipyard, GamePlayerBuildingInfo::kRefitYard,
+                                  GamePlayerBuildingInfo::kStrengtheningWorkshop};
 int researchSeconds(const GamePlayerInfo& player, const Realm& realm, int technology);
 int itemSeconds(const Realm& realm, const ProductionQueueSlot& job);
 int shipSeconds(const GamePlayerInfo& player, const Realm& realm, int line, const ProductionQueueSlot& job);

@@ -12,7 +12,6 @@ namespace {
 
 constexpr int kTasksOfADeed = 5;
 constexpr int kDeeds = 7;
-constexpr int kFirstDailyType = 17;
 
 using Resources = GamePlayerResourcesInfo;
 
@@ -32,7 +31,7 @@ Answer collect(Request& request) {
     GamePlayerTaskInfo& tasks = player.playerTaskInfo;
     const int type = request.number(1);
     const bool isPaid = request.number(2) == 1;
-    if (type == kFirstDailyType) {
+    if (type == tasks.kFirstDailyType) {
         if (tasks.dailySlot == 0) return {"2"};
         if (isPaid && player.playerResourcesInfo.subtractingDiamond(5 * tasks.dailyMaximum) != 0)
             return {"5"};

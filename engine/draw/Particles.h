@@ -22,7 +22,6 @@ public:
     void setVelocity(Point pointsPerSecond) { velocity_ = pointsPerSecond; }
     void start();
     void stop() { emitting_ = false; }
-    bool isEmitting() const { return emitting_; }
     std::size_t count() const { return living_.size(); }
 
     void onFrame(float elapsed) override;

@@ -26,7 +26,6 @@ public:
     double animationInterval() const { return interval_; }
     // Frames a second and draw calls, over the lower left corner.
     void setDisplayStats(bool shown) { displayStats_ = shown; }
-    bool displayStats() const { return displayStats_; }
 
     // Both take effect after the current handler: until then its code goes on in the old scene.
     void runScene(const Ref<Scene>& scene);

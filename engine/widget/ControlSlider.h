@@ -19,8 +19,6 @@ public:
     void setMinimumValue(float value);
     void setMaximumValue(float value);
     void setValue(float value);
-    float minimumValue() const { return minimum_; }
-    float maximumValue() const { return maximum_; }
     float value() const { return value_; }
     void setEnabled(bool enabled) override;
     bool onTouchBegan(Touch* touch) override;

@@ -170,12 +170,11 @@ void ScrollView::giveUpTouch() {
 
 // --- The window
 
-bool ScrollView::clipsAway(Point worldPoint) const { return clips_ && !covers(worldPoint); }
+bool ScrollView::clipsAway(Point worldPoint) const { return !covers(worldPoint); }
 
 void ScrollView::visit(Renderer& renderer) {
     auto [width, height] = viewSize();
-    if (!isVisible() || !clips_) return Layer::visit(renderer);
-    if (width <= 0 || height <= 0) return;
+    if (!isVisible() || width <= 0 || height <= 0) return;
     Affine toWorld = renderer.transform * toParent();
     renderer.pushClip({toWorld.apply({}), toWorld.apply({width, 0}), toWorld.apply({width, height}),
                        toWorld.apply({0, height})});

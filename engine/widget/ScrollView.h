@@ -43,7 +43,6 @@ public:
     Point contentOffset() const;
     void setDirection(Direction direction) { direction_ = direction; }
     void setBounces(bool bounces) { bounces_ = bounces; }
-    void setClips(bool clips) { clips_ = clips; }
     void setDelegate(Delegate<ScrollViewDelegate> delegate) { delegate_ = delegate; }
     bool isDragging() const { return finger_.alive() && dragged_; }
     // A control inside that follows the finger itself stops the scrolling for this touch.
@@ -70,7 +69,7 @@ private:
     std::optional<Size> contentSize_;
     Ref<Node> container_;
     Direction direction_ = Direction::Vertical;
-    bool bounces_ = true, clips_ = true;
+    bool bounces_ = true;
     Delegate<ScrollViewDelegate> delegate_;
     Weak<Touch> finger_;
     bool dragged_ = false;

@@ -14,11 +14,6 @@
 namespace {
 
 constexpr int kMostAtOnce = 100;
-// Building numbers.
-constexpr int kShipyard = 11;
-constexpr int kSecondShipyard = 12;
-constexpr int kStrengtheningWorkshop = 13;
-
 Costs costsFrom(int row, int firstColumn) {
     Costs costs;
     for (std::size_t i = 0; i < costs.size(); ++i) costs[i] = ShipLib.number(row, firstColumn + i);
@@ -119,9 +114,9 @@ void GamePlayerShipOne::showRefit(std::string_view source) {
     refitShip.name = gameText(ShipLib.text(row, ShipLib.nameKey));
     refitShip.icon = ShipLib.text(row, ShipLib.icon);
     refitShip.owned = player.playerShipInfo.getShipQuantity(shipIndex);
-    const int yardLevel = isStrengthened
-                              ? buildings.levelOf(kStrengtheningWorkshop)
-                              : std::max(buildings.levelOf(kShipyard), buildings.levelOf(kSecondShipyard));
+    const int yardLevel = isStrengthened ? buildings.levelOf(buildings.kStrengtheningWorkshop)
+                                         : std::max(buildings.levelOf(buildings.kShipyard),
+                                                    buildings.levelOf(buildings.kSecondShipyard));
     isRefitYardReady = yardLevel >= unlockLevel;
     refittable =
         std::min(timesPayable(refitCosts, kMostAtOnce), refitShip.owned / std::max(1, refitShip.count));

@@ -11,8 +11,7 @@
 
 namespace {
 
-constexpr int kFirstDailyType = 17;
-constexpr int kLastDailyType = 21;
+constexpr int kFirstDailyType = GamePlayerTaskInfo::kFirstDailyType;
 
 int rewardKind(std::string_view key) {
     constexpr std::string_view kShip = "sample_ship_name_";
@@ -42,7 +41,7 @@ void GamePlayerTaskOne::cleanGamePlayerTaskOne() { *this = {}; }
 
 int GamePlayerTaskOne::getOneTaskInfobyTaskType(int type) {
     cleanGamePlayerTaskOne();
-    if (type >= kFirstDailyType && type <= kLastDailyType) {
+    if (type >= kFirstDailyType && type <= GamePlayerTaskInfo::kLastDailyType) {
         showDailyTask(type - kFirstDailyType + 1);
         return 0;
     }

@@ -114,7 +114,8 @@ int GamePlayerInfo::CheckTaskVisiable(int line, int& number, std::string& kind) 
 
 // The server alone knows whether a task of line 1 or 3 is complete.
 int GamePlayerInfo::CheckTaskComplete(int line) {
-    if (line >= 17 && line <= 21) return playerTaskInfo.dailyCount >= playerTaskInfo.dailyMaximum;
+    if (line >= playerTaskInfo.kFirstDailyType && line <= playerTaskInfo.kLastDailyType)
+        return playerTaskInfo.dailyCount >= playerTaskInfo.dailyMaximum;
     GamePlayerTaskInfo::Line* held = playerTaskInfo.line(line);
     if (!held) return 0;
     bool isFinished = TaskLib.number(TaskLib.row(line, held->step), TaskLib.id) == 0;

@@ -35,9 +35,6 @@ constexpr struct {
     {2023, 2030}, {3001, 3008}, {4001, 4016},
 };
 
-// Some items come in large numbers.
-int digitsOf(int id) { return (id >= 2007 && id <= 2009) || id == 2021 ? 6 : 3; }
-
 // Its place in the record; -1 for an item that is never owned.
 int placeOf(int id) {
     int place = 0;
@@ -83,7 +80,7 @@ int GamePlayerPropInfo::getPropQuantity_By_PropID(int id) const {
 int GamePlayerPropInfo::setPropQuantity_By_PropID(int id, int quantity) {
     int place = placeOf(id);
     if (place < 0) return -1;
-    _quantities[place] = std::clamp(quantity, 0, digitsOf(id) == 6 ? 999'999 : 999);
+    _quantities[place] = std::clamp(quantity, 0, mostOf(id));
     getPropAry();
     return 0;
 }

@@ -28,6 +28,9 @@ public:
     int setPropQuantity_By_PropID(int id, int quantity);
     int addPropQuantity_By_PropID(int id, int number);  // may be negative; no item falls below 0
 
+    // Medals and loot crates come in larger numbers than the others.
+    static constexpr int digitsOf(int id) { return (id >= 2007 && id <= 2009) || id == kMedal ? 6 : 3; }
+    static constexpr int mostOf(int id) { return digitsOf(id) == 6 ? 999'999 : 999; }
     // The item at a position; 1 for a position outside 1 to 109.
     static int propIdAt(int position);
     static std::string getPropIDbyIndex(int position) { return std::to_string(propIdAt(position)); }

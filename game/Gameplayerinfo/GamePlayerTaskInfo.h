@@ -14,7 +14,8 @@ public:
         bool complete = false;  // the current task's reward can be collected
         bool visible = false;   // worked out by CheckTaskVisiable
     };
-    // In the order in which checks walk them. 17 to 21 are the daily slots.
+    static constexpr int kFirstDailyType = 17, kLastDailyType = 21;  // the daily slots
+    // The others, in the order in which checks walk them.
     static constexpr std::array<int, 17> kLines = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 22};
 
     void cleanSharedTaskInfo() { *this = {}; }

@@ -16,7 +16,6 @@ namespace {
 
 constexpr long long kStaleSeconds = 59;
 constexpr int kGuideIsOver = 98;
-constexpr int kFirstShipyard = 11, kSecondShipyard = 12;
 
 bool isSingle(std::string_view id) { return isOneOf(id, {"22", "26", "27", "36", "80", "90", "9901"}); }
 
@@ -42,7 +41,7 @@ std::string commandCentreTip(int level) {
 // A shipyard that overtakes the other one unlocks a ship at every third level: the four classes in turn.
 std::string shipyardTip(int yard, int level) {
     const GamePlayerBuildingInfo& buildings = player().playerBuildingInfo;
-    const int other = yard == kFirstShipyard ? kSecondShipyard : kFirstShipyard;
+    const int other = yard == buildings.kShipyard ? buildings.kSecondShipyard : buildings.kShipyard;
     if (buildings.levelOf(yard) < buildings.levelOf(other) || level < 1 || level > 58 || level % 3 != 1)
         return "";
     const int step = (level - 1) / 3;

@@ -33,6 +33,12 @@ std::string deviceId(const std::string& channelId) {
     return address.size() >= kShortestDeviceId ? address : channelId + std::to_string(clock::now());
 }
 
+// -1 when the list lacks the server.
+int rowOf(const std::string& id, const std::vector<std::string>& serverIds) {
+    auto known = std::find(serverIds.begin(), serverIds.end(), id);
+    return known == serverIds.end() ? -1 : static_cast<int>(known - serverIds.begin());
+}
+
 RequestArguments listArguments(const std::string& area, bool autoChoose) {
     RequestArguments arguments;
     arguments.m_iTransArg1 = autoChoose ? 1 : 2;
@@ -144,8 +150,7 @@ int GameSysLoginInfo::chooseAutomatically() const {
     for (int row = 0; row < rows; ++row)
         if (m_pServerNames[row].starts_with('0')) recommended = row;
     if (m_szServerType == "0") return recommended;
-    auto known = std::find(m_pServerIDs.begin(), m_pServerIDs.end(), m_strServerID);
-    if (known != m_pServerIDs.end()) return static_cast<int>(known - m_pServerIDs.begin());
+    if (const int known = rowOf(m_strServerID, m_pServerIDs); known >= 0) return known;
     const int stored = std::max(readNumber(m_strServerChooseIndex), 0);
     return stored < rows ? stored : recommended;
 }
@@ -263,11 +268,7 @@ int GameSysLoginInfo::ServerloginWithLoginUsedNumber(int index) {
     if (index < 0 || index >= static_cast<int>(m_pUsedAccounts.size())) return kNoSuchRow;
     const UsedAccount account = m_pUsedAccounts[index];
     HelperX::gameCCLog(true, "serverStr=[%s] userID=[%s]", account.serverName, account.user);
-    int row = 0;
-    if (!account.serverID.empty()) {
-        auto known = std::find(m_pServerIDs.begin(), m_pServerIDs.end(), account.serverID);
-        row = known == m_pServerIDs.end() ? -1 : static_cast<int>(known - m_pServerIDs.begin());
-    }
+    const int row = account.serverID.empty() ? 0 : rowOf(account.serverID, m_pServerIDs);
     if (int refused = ServerchooseServer(row)) return refused;  // its server is no longer there
     if (account.type == "0") return ServerloginWithMac();
     return ServerloginWithLoginNamePassWord(account.user, account.password);

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kMedal = 2021, kLeadershipItem = 2022, kDefenceItem = 17;
+constexpr int kLeadershipItem = 2022, kDefenceItem = 17;
 constexpr int kRaisePrice = 28;  // crystals for a raise or a reset without the item
 
 // Crystals for popularity; the first choice takes money.
@@ -52,7 +52,7 @@ int GameSysLoginInfo::CommerderSkillUpdate(int skill) {
     if (int refused = requestRefusal()) return refused;
     const int level = commander().get_commanderSkillLevel(skill);
     if (level >= commander().level) return refuse(2, "军官等级不足");
-    if (level >= owned(kMedal)) return refuse(3, "徽章不足,跳转到购买页面");
+    if (level >= owned(GamePlayerPropInfo::kMedal)) return refuse(3, "徽章不足,跳转到购买页面");
     return sendRequest("B1", {playerId(), formatText("%02d", skill)}, keeping(skill));
 }
 

@@ -17,9 +17,6 @@ GamePlayerPropOne itemAt(int position) {
     return item;
 }
 
-// Medals and the three loot crates are counted up to more than the others.
-int mostOf(int item) { return item == 2021 || (item >= 2007 && item <= 2009) ? 999'999 : 999; }
-
 }  // namespace
 
 int GameSysLoginInfo::PropUse(int position) {
@@ -33,7 +30,7 @@ int GameSysLoginInfo::PropUse(int position) {
 int GameSysLoginInfo::PropBuy(int position) {
     const GamePlayerPropOne item = itemAt(position);
     if (crystalRefusal(item.price)) return 3;
-    if (item.owned >= mostOf(item.id)) return 4;
+    if (item.owned >= GamePlayerPropInfo::mostOf(item.id)) return 4;
     return sendRequest("64", {playerId(), std::to_string(item.id), m_strServerID}, keeping(item.id));
 }
 

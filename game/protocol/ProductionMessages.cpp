@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kCommandCentre = 1, kResearchCentre = 3;
+using Buildings = GamePlayerBuildingInfo;
 
 // What the player chose last.
 const GamePlayerBuildingOne& building() { return *GamePlayerBuildingOne::sharedGamePlayerBuildingOne(); }
@@ -55,8 +55,8 @@ struct ShipLine {
     int yard;  // 0: the ship itself tells whether the building is high enough
     int (GamePlayerWorkingInfo::*isFull)() const;
 };
-constexpr ShipLine kLines[] = {{"1", 11, &GamePlayerWorkingInfo::checkShip1Working},
-                               {"2", 12, &GamePlayerWorkingInfo::checkShip2Working},
+constexpr ShipLine kLines[] = {{"1", Buildings::kShipyard, &GamePlayerWorkingInfo::checkShip1Working},
+                               {"2", Buildings::kSecondShipyard, &GamePlayerWorkingInfo::checkShip2Working},
                                {"3", 0, &GamePlayerWorkingInfo::checkShip3Working},
                                {"4", 0, &GamePlayerWorkingInfo::checkShip4Working}};
 
@@ -72,8 +72,8 @@ int buildingRefusal() {
     if (working == 1) return 2;
     if (working == 2) return 6;
     if (player().playerResourcesInfo.useResourcesWithBuilding(building().costs)) return 3;
-    const int centre = levelOf(kCommandCentre);
-    const bool isAllowed = building().number == kCommandCentre ||
+    const int centre = levelOf(Buildings::kCommandCentre);
+    const bool isAllowed = building().number == Buildings::kCommandCentre ||
                            (centre >= building().unlockLevel && building().level < centre);
     return isAllowed ? 0 : 4;
 }
@@ -82,7 +82,7 @@ int technologyRefusal() {
     if (technology().isResearching) return 2;
     if (work().checkTechnologyWorking() == 2) return 6;
     if (player().playerResourcesInfo.useResourcesWithTechnology(technology().costs)) return 3;
-    const int centre = levelOf(kResearchCentre);
+    const int centre = levelOf(Buildings::kResearchCentre);
     if (centre < technology().levelNeeded || technology().level >= centre) return 4;
     return technology().level >= player().playerCommanderInfo.popularityLevel ? 5 : 0;
 }

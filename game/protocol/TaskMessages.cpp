@@ -13,8 +13,7 @@
 
 namespace {
 
-constexpr int kFirstDailyType = 17;
-constexpr int kLastDailyType = 21;
+constexpr int kFirstDailyType = GamePlayerTaskInfo::kFirstDailyType;
 constexpr int kLastTaskType = 22;
 constexpr int kLastCheckPoint = 256;
 
@@ -33,7 +32,8 @@ int GameSysLoginInfo::TaskInfoGet() { return sendRequest("A0", {playerId()}); }
 int GameSysLoginInfo::TaskComplete(int taskType, int pay) {
     GamePlayerTaskOne::sharedGamePlayerTaskOne2()->getOneTaskInfobyTaskType(taskType);
     if (int refused = requestRefusal()) return refused;
-    if (taskType >= kFirstDailyType && taskType <= kLastDailyType) taskType = kFirstDailyType;
+    if (taskType >= kFirstDailyType && taskType <= GamePlayerTaskInfo::kLastDailyType)
+        taskType = kFirstDailyType;
     if (taskType < 0 || taskType > kLastTaskType) return 2;
     if (pay == 1) {
         if (taskType != kFirstDailyType) return 2;

@@ -86,10 +86,14 @@ struct ShipLine {
     Cancel cancel;
 };
 constexpr ShipLine kShipLines[] = {
-    {11, "船厂1", &GameSysLoginInfo::ShipCompleteWorking, &GameSysLoginInfo::ShipCancelWorking},
-    {12, "船厂2", &GameSysLoginInfo::Ship2CompleteWorking, &GameSysLoginInfo::Ship2CancelWorking},
-    {7, "改船厂1", &GameSysLoginInfo::RefitShipCompleteWorking, &GameSysLoginInfo::RefitShipCancelWorking},
-    {13, "强化厂1", &GameSysLoginInfo::UpdateShipCompleteWorking, &GameSysLoginInfo::UpdateShipCancelWorking},
+    {GamePlayerBuildingInfo::kShipyard, "船厂1", &GameSysLoginInfo::ShipCompleteWorking,
+     &GameSysLoginInfo::ShipCancelWorking},
+    {GamePlayerBuildingInfo::kSecondShipyard, "船厂2", &GameSysLoginInfo::Ship2CompleteWorking,
+     &GameSysLoginInfo::Ship2CancelWorking},
+    {GamePlayerBuildingInfo::kRefitYard, "改船厂1", &GameSysLoginInfo::RefitShipCompleteWorking,
+     &GameSysLoginInfo::RefitShipCancelWorking},
+    {GamePlayerBuildingInfo::kStrengtheningWorkshop, "强化厂1", &GameSysLoginInfo::UpdateShipCompleteWorking,
+     &GameSysLoginInfo::UpdateShipCancelWorking},
 };
 
 template <class Send>

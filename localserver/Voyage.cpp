@@ -11,7 +11,6 @@
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/Battle.h"
-#include "localserver/Progress.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
 

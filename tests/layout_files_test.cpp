@@ -32,8 +32,7 @@ TEST_P(LayoutFiles, LoadAndRunWithoutAComplaint) {
         Stage stage({640, GetParam()});
         GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
         GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("translation_en.plist|faq_en.plist");
-        Ref<Node> root =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(path.filename().string(), nullptr);
+        Ref<Node> root = loadLayout(path.filename().string(), nullptr);
         ASSERT_TRUE(root);
         stage.add(root);
         stage.step(0.5f);
@@ -49,8 +48,7 @@ TEST(LayoutFiles, HoldWhatTheirClassesAskFor) {
     Stage stage;
     GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
     for (const std::filesystem::path& path : layoutFiles()) {
-        Ref<Node> root =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(path.filename().string(), nullptr);
+        Ref<Node> root = loadLayout(path.filename().string(), nullptr);
         std::ifstream file(path);
         const std::string content(std::istreambuf_iterator<char>(file), {});
         for (const std::string& name : LayoutBinder::namesOf(root))

@@ -69,8 +69,7 @@ protected:
 
     void openGame() {
         auto next = Scene::create();
-        Ref<Node> root =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("MainMapLayer_all.ccbi", next);
+        Ref<Node> root = loadLayout("MainMapLayer_all.ccbi", next);
         next->addChild(root, 1);
         stage.run(next);
         game = dynamic_cast<MainMapLayer_all*>(root.get());

@@ -5,9 +5,8 @@
 //
 //   \n          begins a new line
 //   {key}       the text of another key
-//   {=key|a|b}  a sentence that many keys share, with {1} and {2} in it filled; the key =key of such a
-//   sentence
-//               is no text of its own
+//   {=key|a|b}  a sentence that many keys share, with {1} and {2} in it filled; its own key, =key, is no text
+//               of the game
 //
 // faq.tsv makes the help tables, config.tsv the configuration, and all the others the game's texts.
 

@@ -26,3 +26,7 @@ Ref<Node> GameCCBIHelper::getCCBNodeWithCCBIFile(std::string_view file, Node* ow
     if (std::count(file.begin(), file.end(), '.') != 1) return nullptr;
     return LayoutReader::read(file, owner);
 }
+
+Ref<Node> loadLayoutIfThere(std::string_view file, Node* owner) {
+    return LayoutReader::exists(file) ? loadLayout(file, owner) : nullptr;
+}

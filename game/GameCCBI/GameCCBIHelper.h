@@ -31,9 +31,13 @@ private:
     std::vector<Maker> _makers;
 };
 
-// A layout's root as the class that it must be; nothing when it is another.
-template <class T>
+// How screens load layouts: the root as the class that it must be; nothing when it is another.
+template <class T = Node>
 Ref<T> loadLayout(std::string_view file, Node* owner) {
     Ref<Node> root = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(file, owner);
     return dynamic_cast<T*>(root.get());
 }
+
+// For a screen that a later version of the game may bring: without its file there is nothing, and no
+// complaint.
+Ref<Node> loadLayoutIfThere(std::string_view file, Node* owner);

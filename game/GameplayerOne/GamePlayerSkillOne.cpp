@@ -1,5 +1,6 @@
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
 
+#include "engine/base/Shared.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/tables/Catalogue.h"

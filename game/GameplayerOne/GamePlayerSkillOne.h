@@ -2,8 +2,6 @@
 
 #include <string>
 
-#include "engine/base/Shared.h"
-
 // One skill of the commander, 1 to 12, as a screen shows it.
 class GamePlayerSkillOne {
 public:

@@ -101,7 +101,7 @@ void CharacterBar::RefreshCharacterInfo() {
         label->setScale(std::min(1.0f, kNameWidth / std::max(1.0f, label->size().width)));
     }
     for (const Member<Label>& label : {_power, _powerBG})
-        label->setText(formatText("%d", commander.maximumBattle));
+        label->setText(std::to_string(commander.maximumBattle));
     _power->setColor(powerColor(commander.maximumBattle));
     _level->setText(commander.getCommanderLevel());
 

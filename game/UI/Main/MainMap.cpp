@@ -200,10 +200,7 @@ void MainMap::initStart() {
     _light->setZOrder(4);
     addBuilding(kAllianceHall, kAllianceHall + 2);
     if (auto arena = addBuilding(kArena, kArena + 2)) arena->playAni(kArena);
-    if (LayoutReader::exists("shipflying.ccbi"))
-        if (auto flight =
-                GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("shipflying.ccbi", this))
-            addChild(flight.get(), 102, kTagFlight);
+    if (auto flight = loadLayoutIfThere("shipflying.ccbi", this)) addChild(flight.get(), 102, kTagFlight);
 }
 
 Ref<GameElementNode> MainMap::addBuilding(int number, int z) {
@@ -339,7 +336,7 @@ void MainMap::showProgress(GameElementNode& element, const GameBuildingRefresh& 
 void MainMap::showAlliance(GameElementNode& element) {
     const GamePlayerUnionInfo& alliance = player().m_C_PlayerUnionInfo;
     if (alliance.isInUnion())
-        element.setLevelInfoVisibled(formatText("%d", alliance.m_iUnionLevel), true);
+        element.setLevelInfoVisibled(std::to_string(alliance.m_iUnionLevel), true);
     else
         element.setLevelInfoVisibled("-1", false);
 }
@@ -357,7 +354,7 @@ void MainMap::RefreshShipinfo(int order) {
     setshiptag(order, ship.owned > 0);
     if (ship.owned < 1) return;
     element->setOpacity(1);
-    element->setLevelInfoVisibled(formatText("%d", ship.owned), true);
+    element->setLevelInfoVisibled(std::to_string(ship.owned), true);
 }
 
 void MainMap::onBuildingTap(const Payload& payload) {
@@ -434,10 +431,9 @@ void MainMap::onShipinfoTap(const Payload& payload) {
 void MainMap::getShipInfo(int order) {
     GamePlayerShipOne::sharedGamePlayerShipOne()->getOneShipInfobyNumber(order, 0);
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
-    if (!scene || !LayoutReader::exists("ShipmxLayer.ccbi")) return;
-    Ref<Node> details =
-        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("ShipmxLayer.ccbi", this);
-    openPopup(details.get(), scene, {.z = 70, .tag = 9901});
+    if (!scene) return;
+    if (Ref<Node> details = loadLayoutIfThere("ShipmxLayer.ccbi", this))
+        openPopup(details.get(), scene, {.z = 70, .tag = 9901});
 }
 
 void MainMap::cleanButtonNotify() {

@@ -14,14 +14,16 @@
 
 namespace {
 
-constexpr int kWorkshop = 6, kRefitYard = 7, kShipyard = 11, kStrengtheningYard = 13;
+constexpr int kWorkshop = 6;
 
 using Texts = std::initializer_list<std::string_view>;
 enum class BuildingPlace { None, Port, Yard, Plot };
 BuildingPlace placeOf(int building) {
     if (building >= 1 && building <= 5) return BuildingPlace::Port;
-    if (building == kWorkshop || building == kRefitYard) return BuildingPlace::Yard;
-    if (building >= kShipyard && building <= kStrengtheningYard) return BuildingPlace::Yard;
+    if (building == kWorkshop || building == GamePlayerBuildingInfo::kRefitYard) return BuildingPlace::Yard;
+    if (building >= GamePlayerBuildingInfo::kShipyard &&
+        building <= GamePlayerBuildingInfo::kStrengtheningWorkshop)
+        return BuildingPlace::Yard;
     if (building >= GamePlayerBuildingInfo::kFirstPlot && building <= GamePlayerBuildingInfo::kBuildings)
         return BuildingPlace::Plot;
     return BuildingPlace::None;
@@ -139,7 +141,7 @@ void MainMapLayer_all::redrawProduction(std::string_view id) {
         HelperX::gameCCLog(true, "刷新船坞 %d", building);
         redrawBuildingScreen(building);
     }
-    if (building == kShipyard && m_iGuideStep == 7) guideTo(8);
+    if (building == GamePlayerBuildingInfo::kShipyard && m_iGuideStep == 7) guideTo(8);
 }
 
 void MainMapLayer_all::closeBuildingScreen(int number) {

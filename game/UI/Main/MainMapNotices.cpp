@@ -65,10 +65,8 @@ void MainMapLayer_all::netReturnMsgToMainMapAllNow(const Payload& payload) {
 }
 
 void MainMapLayer_all::GuideStep(int step) {
-    if (step == 0 && LayoutReader::exists("Guide1.ccbi"))
-        if (Ref<Node> card =
-                GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("Guide1.ccbi", this))
-            addChild(card.get(), 92, kTagGuide1);
+    if (step == 0)
+        if (Ref<Node> card = loadLayoutIfThere("Guide1.ccbi", this)) addChild(card.get(), 92, kTagGuide1);
     for (const Resume& resume : kResumes) {
         if (resume.saved != step) continue;
         HelperX::gameCCLog(true, "进入引导第 %d 步", resume.step);
@@ -79,9 +77,8 @@ void MainMapLayer_all::GuideStep(int step) {
 
 // The overlay with the guide's steps and texts comes with the guide.
 void MainMapLayer_all::showGuide(int) {
-    if (getChildByTag(kTagGuide2) || !LayoutReader::exists("Guide2.ccbi")) return;
-    if (Ref<Node> guide = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("Guide2.ccbi", this))
-        addChild(guide.get(), 91, kTagGuide2);
+    if (getChildByTag(kTagGuide2)) return;
+    if (Ref<Node> guide = loadLayoutIfThere("Guide2.ccbi", this)) addChild(guide.get(), 91, kTagGuide2);
 }
 
 void MainMapLayer_all::AddGuideNode(const std::string&) { showGuide(0); }

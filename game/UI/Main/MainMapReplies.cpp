@@ -1,4 +1,3 @@
-#include <cstdlib>
 #include <functional>
 #include <initializer_list>
 
@@ -20,8 +19,6 @@
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
-
-constexpr int kStrengtheningYard = 13;
 
 using Ids = std::initializer_list<std::string_view>;
 
@@ -128,7 +125,7 @@ void MainMapLayer_all::refreshMaps(std::string_view id) {
 void MainMapLayer_all::paymentResult(const Dict& reply) {
     unlock("CZUNLOCK");
     const std::string& result = reply.get("retData");
-    const int reason = std::atoi(result.c_str());
+    const int reason = readNumber(result);
     std::string key = "cost_fail1";
     if (result == "Success")
         key = "cost_success1";
@@ -146,7 +143,7 @@ void MainMapLayer_all::crystalsCredited(const Dict& reply) {
     HelperX::gameCCLog(true, "显示层收到充值到账消息");
     if (CharacterBar* bar = characterBar(); bar && m_bHudDirty) bar->RefreshResourceInfo();
     const std::vector<std::string> pieces = HelperX::splitString(reply.get("_RetStr"), "|");
-    const int crystals = pieces.size() > 1 ? std::atoi(pieces[1].c_str()) : 0;
+    const int crystals = pieces.size() > 1 ? readNumber(pieces[1]) : 0;
     onCreateErrNode(formatText("%s%d%s", gameText("cost_success1"), crystals, gameText("award_7")), 1);
 }
 
@@ -183,9 +180,10 @@ void MainMapLayer_all::buildingReply(const Dict&) {
     refreshBuildingScreen(true);
     // The strengthening yard has nothing to show once its construction is given up.
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    if (building.number == kStrengtheningYard && building.level == 0 && !building.isBusy &&
-        getChildByTag(kTagBuildingScreen + kStrengtheningYard))
-        closeBuildingScreen(kStrengtheningYard);
+    if (building.number == GamePlayerBuildingInfo::kStrengtheningWorkshop && building.level == 0 &&
+        !building.isBusy &&
+        getChildByTag(kTagBuildingScreen + GamePlayerBuildingInfo::kStrengtheningWorkshop))
+        closeBuildingScreen(GamePlayerBuildingInfo::kStrengtheningWorkshop);
 }
 
 void MainMapLayer_all::productionReply(const Dict& reply) { redrawProduction(reply.get("_Net_TransType")); }
@@ -209,7 +207,7 @@ void MainMapLayer_all::systemMessage(const Dict& reply) {
 }
 
 void MainMapLayer_all::chatStopped(const Dict& reply) {
-    onCreateErrNode(gameText("time_limit_prompt3", std::atoi(reply.get("_RetStr").c_str())), 1);
+    onCreateErrNode(gameText("time_limit_prompt3", readNumber(reply.get("_RetStr"))), 1);
 }
 
 void MainMapLayer_all::backToLogin() {

@@ -93,9 +93,7 @@ void MainMapLayer_all::ClearLayerBg() {
 
 Node* MainMapLayer_all::openScreen(const ScreenOpening& opening) {
     CreateLockLayer("QHLOCK");
-    Ref<Node> screen;
-    if (LayoutReader::exists(opening.file))
-        screen = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(opening.file, this);
+    Ref<Node> screen = loadLayoutIfThere(opening.file, this);
     if (!screen) {
         HelperX::gameCCLog(true, "%s is not there", opening.file);
         CreateLockLayer("");
@@ -165,29 +163,25 @@ void MainMapLayer_all::mainShow(float) {
 }
 
 void MainMapLayer_all::NoticeShowType() {
-    if (!LayoutReader::exists("AnnouncementLayer.ccbi")) {
+    Ref<Node> news = loadLayoutIfThere("AnnouncementLayer.ccbi", this);
+    if (!news) {
         GameSysLoginInfo::sharedGameSysLoginInfo()->GiftC5(1);
         return;
     }
     CreateLockLayer("QHLOCK");
-    if (Ref<Node> news =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("AnnouncementLayer.ccbi", this)) {
-        addChild(news.get(), 14, kTagAnnouncement);
-        SetShowState(false);
-        MainMapRefresh(kMapHideAll);
-    }
+    addChild(news.get(), 14, kTagAnnouncement);
+    SetShowState(false);
+    MainMapRefresh(kMapHideAll);
     schedule(&MainMapLayer_all::mainShow, 0.2f);
 }
 
 void MainMapLayer_all::ShowVipLayer() {
     CreateLockLayer("QHLOCK");
-    if (LayoutReader::exists("VIPLayer.ccbi"))
-        if (Ref<Node> levels =
-                GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("VIPLayer.ccbi", this)) {
-            levels->setVisible(false);
-            GameUILogic::sharedGameUILogic()->nodeSwitch(levels.get(), kActCallBack_None, kNodeSwitch_Show);
-            addChild(levels.get(), 30, kTagSharedScreen);
-        }
+    if (Ref<Node> levels = loadLayoutIfThere("VIPLayer.ccbi", this)) {
+        levels->setVisible(false);
+        GameUILogic::sharedGameUILogic()->nodeSwitch(levels.get(), kActCallBack_None, kNodeSwitch_Show);
+        addChild(levels.get(), 30, kTagSharedScreen);
+    }
     schedule(&MainMapLayer_all::mainShow, 0.2f);
 }
 

@@ -37,8 +37,7 @@ Ref<Node> addHolder(Node* parent, int z, int tag, bool visible = true) {
 
 // A part that a later version of the game may bring: without its layout its place stays empty.
 Ref<Node> addPart(Node* parent, std::string_view file, Point position, int z, int tag) {
-    if (!parent || !LayoutReader::exists(file)) return nullptr;
-    Ref<Node> part = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(file, parent);
+    Ref<Node> part = parent ? loadLayoutIfThere(file, parent) : nullptr;
     if (!part) return nullptr;
     part->setPosition(position);
     parent->addChild(part.get(), z, tag);

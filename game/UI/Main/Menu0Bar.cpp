@@ -76,8 +76,8 @@ Node* Menu0Bar::open(const ScreenOpening& opening) {
 void Menu0Bar::GuangqiaButton(Node*, int) {
     tapped("GuangqiaButton");
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
-    if (!scene || isDrag() || !LayoutReader::exists("PointsMap.ccbi")) return;
-    Ref<Node> map = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("PointsMap.ccbi", this);
+    if (!scene || isDrag()) return;
+    Ref<Node> map = loadLayoutIfThere("PointsMap.ccbi", this);
     if (!map) return;
     map->setPosition(Director::sharedDirector()->windowSize().width, 0);
     GameUILogic::sharedGameUILogic()->nodeSwitch(map.get(), kActCallBack_Show, kNodeSwitch_MoveLeft);

@@ -113,8 +113,7 @@ void SelectLayer::QuitButton(Node* sender, int event) {
 
 void SelectLayer::readAgreement() {
     HelperX::gameCCLog(true, "阅读用户协议");
-    Ref<Node> agreement =
-        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("UserAgreement.ccbi", this);
+    Ref<Node> agreement = loadLayout("UserAgreement.ccbi", this);
     if (!agreement || !parent()) return;
     agreement->setPosition(0, isShortWindow() ? -88 : 0);
     agreement->setScale(0.8f);

@@ -50,8 +50,7 @@ void SubSecondStage::onFullButton(Node*, int) { HelperX::gameCCLog(true, "SubSec
 
 void SubSecondStage::scheduleBuyGemLayer(float) {
     if (!parent()) return;
-    Ref<Node> shop =
-        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("BuyGemsLayer.ccbi", parent());
+    Ref<Node> shop = loadLayout("BuyGemsLayer.ccbi", parent());
     if (!shop) return removeFromParent();
     const Size window = Director::sharedDirector()->windowSize();
     shop->setPosition(window.width / 2, window.height / 2);

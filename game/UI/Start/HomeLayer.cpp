@@ -41,9 +41,7 @@ bool isServerListReply(std::string_view id) { return id == "01" || id == "02"; }
 
 Ref<Scene> HomeLayer::scene() {
     Ref<Scene> scene = Scene::create();
-    if (Ref<Node> home =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeLayer.ccbi", scene))
-        scene->addChild(home);
+    if (Ref<Node> home = loadLayout("HomeLayer.ccbi", scene)) scene->addChild(home);
     return scene;
 }
 
@@ -106,9 +104,7 @@ void HomeLayer::bind(LayoutBinder& layout) {
 
 void HomeLayer::onNodeLoaded() {
     setTag(kTagHomeLayer);
-    if (Ref<Node> stars =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("HomeStar.ccbi", this))
-        addChild(stars, 1, kTagStars);
+    if (Ref<Node> stars = loadLayout("HomeStar.ccbi", this)) addChild(stars, 1, kTagStars);
     Refresh(0);
     Refresh(1);
 
@@ -218,7 +214,7 @@ void HomeLayer::scheduleUserListLayer(float) { openAccountList(this); }
 
 void HomeLayer::SetButton1(Node*) {
     if (!facade().m_bReadFlag) return askAgreement(kPendingAccount);
-    Ref<Node> box = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("SetIdLayer.ccbi", this);
+    Ref<Node> box = loadLayout("SetIdLayer.ccbi", this);
     if (!box) return;
     if (_buttonsShown) SetButtonState(false);
     box->setPosition(0, 0);
@@ -286,8 +282,7 @@ void HomeLayer::netReturnErrorHomeLayer(const Payload& error) {
 
 void HomeLayer::openNewRole() {
     HelperX::gameCCLog(true, "建立新用户");
-    Ref<Node> role =
-        GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("NewplayLayer.ccbi", this);
+    Ref<Node> role = loadLayout("NewplayLayer.ccbi", this);
     if (!role) return;
     if (_buttonsShown) SetButtonState(false);
     unscheduleAll();  // nor does a list come after it

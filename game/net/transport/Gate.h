@@ -2,7 +2,6 @@
 
 #include <condition_variable>
 #include <mutex>
-#include <utility>
 
 // A worker thread waits here for its next piece of work. Opening an open gate changes nothing; passing closes
 // it behind.

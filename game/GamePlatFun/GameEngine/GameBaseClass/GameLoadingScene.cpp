@@ -10,7 +10,7 @@ namespace {
 constexpr float kTransitionSeconds = 0.8f;
 
 void addLayout(Scene& scene, std::string_view file, int z, int tag) {
-    Ref<Node> root = GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile(file, &scene);
+    Ref<Node> root = loadLayout(file, &scene);
     if (root) scene.addChild(root, z, tag);
 }
 
@@ -27,9 +27,7 @@ Ref<Scene> GameLoadingScene::scene(GameSceneType from, GameSceneType to, const D
 
 bool GameLoadingScene::init() {
     if (!Layer::init()) return false;
-    if (Ref<Node> picture =
-            GameCCBIHelper::sharedGameCCBIHelper()->getCCBNodeWithCCBIFile("LoadingPicture.ccbi", this))
-        addChild(picture);
+    if (Ref<Node> picture = loadLayout("LoadingPicture.ccbi", this)) addChild(picture);
     const Size window = Director::sharedDirector()->windowSize();
     Ref<Label> label = Label::create("Loading...", "Helvetica", 30);
     label->setPosition(window.width * 0.5f, window.height * 0.5f + 100);

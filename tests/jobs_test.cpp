@@ -84,9 +84,8 @@ TEST_F(Jobs, SomeExistOnceAndTakeThePlaceOfTheOld) {
 TEST_F(Jobs, FinishedWorkIsToldOnceAndSettledWhenTheLineIsFree) {
     const struct {
         const char *id, *retry, *sent;
-    } cases[] = {{"705", "34+5", "34"}, {"613", "34+5", "34"}, {"112", "36+5", "36"},
-                 {"528", "36+5", "36"}, {"401", "36+5", "36"}, {"26", "26+2", "26"},
-                 {"22", "22+2", "22"}};
+    } cases[] = {{"705", "34+5", "34"}, {"613", "34+5", "34"}, {"112", "36+5", "36"}, {"528", "36+5", "36"},
+                 {"401", "36+5", "36"}, {"26", "26+2", "26"},  {"22", "22+2", "22"}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.id);
         facade.m_bNetBusy = true;

@@ -3,6 +3,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "engine/service/Files.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -106,7 +107,18 @@ TEST_F(LocalServerTest, APasswordOpensTheAccountThatItWasBoundTo) {
 
 // --- Work. The server is so fast that a job takes a second.
 
+namespace {
+
+// Until the next second begins: whatever was under way has ended, and what begins now is not over at once.
+void passSecond() {
+    const long long second = clock::now();
+    while (clock::now() == second) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+}
+
+}  // namespace
+
 TEST_F(LocalServerTest, WorkCostsWhatTheTablesSayAndEndsByItself) {
+    passSecond();
     signIn("000000first", "Captain One");
     EXPECT_GT(model.playerCommanderInfo.maximumBattle, 0) << "the first ships are there";
     const auto before = model.playerResourcesInfo.amounts;
@@ -119,7 +131,7 @@ TEST_F(LocalServerTest, WorkCostsWhatTheTablesSayAndEndsByItself) {
     EXPECT_EQ(play("30", {"16", "1", "1"}), "06") << "it is being built";
     EXPECT_EQ(play("30", {"21", "1", "1"}), "03") << "the plot is closed";
     EXPECT_EQ(play("30", {"11", "6", "1"}), "00");
-    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    passSecond();
     EXPECT_EQ(play("36", {"1"}), "00");
     EXPECT_EQ(model.playerBuildingInfo.levelOf(16), 1);
     EXPECT_EQ(model.playerBuildingInfo.levelOf(11), 1);
@@ -165,7 +177,7 @@ TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
     EXPECT_EQ(ask("81", {player, strong.getQenStringFleetInfo()}).body, "5") << "he has not so many ships";
     Reply sent = ask("81", {player, fleet.getQenStringFleetInfo()});
     ASSERT_EQ(sent.body.substr(0, 3), "019") << sent.body;
-    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    passSecond();
 
     auto fleets = [&] {
         std::string body = ask("80", {player}).body;
@@ -177,7 +189,7 @@ TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
     ASSERT_EQ(fleets().size(), 1u);
     EXPECT_EQ(fleets()[0].m_iPKType, 3);
     EXPECT_EQ(ask("83", {player, fleets()[0].get_FleetID(), "000000"}).body[0], '0');
-    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    passSecond();
     EXPECT_EQ(fleets().size(), 0u);
     EXPECT_EQ(model.playerShipInfo.getShipQuantity(1) + model.m_C_PlayerShipInfoPK.getPKShipQuantity(1),
               ships);

@@ -14,8 +14,8 @@ public:
     static constexpr int kLastPlot = 45;
     static constexpr int kBuildings = 50;
     // Those of the port that rules ask for.
-    static constexpr int kCommandCentre = 1, kResearchCentre = 3, kRefitYard = 7, kShipyard = 11,
-                         kSecondShipyard = 12, kStrengtheningWorkshop = 13;
+    static constexpr int kCommandCentre = 1, kResearchCentre = 3, kWorkshop = 6, kRefitYard = 7,
+                         kShipyard = 11, kSecondShipyard = 12, kStrengtheningWorkshop = 13;
 
     GamePlayerBuildingInfo() { cleanSharedBuildingInfo(); }
     int init() { return 1; }

@@ -15,100 +15,32 @@
 
 namespace {
 
-constexpr int kWorkshop = 6, kAllianceHall = 15, kArena = 51;
+constexpr int kAllianceHall = 15, kArena = 51;
 constexpr Color kNameColor{255, 255, 255}, kLockedNameColor{166, 166, 166};
-
-enum class Screen { None, Building, Production };
 
 struct PortBuilding {
     int number;
     Point place;
-    const char *picture, *grayPicture, *nameKey, *sound;
-    Screen screen;
+    const char *picture, *grayPicture, *nameKey;
+    int sound;
 };
 constexpr PortBuilding kBuildings[] = {
-    {1,
-     {505, 1155},
-     "zhi_hui_zhong_xin.png",
-     nullptr,
-     "sample_build_name_07",
-     "building7.mp3",
-     Screen::Building},
-    {2,
-     {853, 879},
-     "zhu_bi_chang.png",
-     "zhu_bi_chang_gray.png",
-     "sample_build_name_05",
-     "building5.mp3",
-     Screen::Building},
-    {3,
-     {413, 709},
-     "yan_jiu_yuan.png",
-     "yan_jiu_yuan_gray.png",
-     "sample_build_name_08",
-     "building8.mp3",
-     Screen::Building},
-    {4,
-     {1337, 1006},
-     "cang_ku.png",
-     "cang_ku_gray.png",
-     "sample_build_name_10",
-     "building10.mp3",
-     Screen::Building},
-    {5,
-     {1190, 1075},
-     "cang_ku.png",
-     "cang_ku_gray.png",
-     "sample_build_name_10",
-     "building10.mp3",
-     Screen::Building},
-    {6,
-     {657, 823},
-     "zhi_zao_zhong_xin.png",
-     "zhi_zao_zhong_xin_gray.png",
-     "sample_build_name_09",
-     "building9.mp3",
-     Screen::Production},
-    {7,
-     {1234, 530},
-     "sheng_ji_chang.png",
-     "sheng_ji_chang_gray.png",
-     "sample_build_name_14",
-     "building6.mp3",
-     Screen::Production},
-    {8, {0, 0}, "dao_dan_che.png", "dao_dan_che.png", "sample_build_name_12", "building7.mp3", Screen::None},
-    {9, {0, 0}, "hai_an_pao.png", "hai_an_pao.png", "sample_build_name_13", "building7.mp3", Screen::None},
-    {10, {0, 0}, "hong_zha_ji.png", "hong_zha_ji.png", "sample_build_name_11", "building7.mp3", Screen::None},
-    {11,
-     {480, 400},
-     "chuan_wu.png",
-     "chuan_wu_gray.png",
-     "sample_build_name_06",
-     "building6.mp3",
-     Screen::Production},
-    {12,
-     {695, 490},
-     "chuan_wu.png",
-     "chuan_wu_gray.png",
-     "sample_build_name_06",
-     "building6.mp3",
-     Screen::Production},
-    {13,
-     {1060, 780},
-     "qiang_hua_che_jian.png",
-     "sheng_ji_chang_gray.png",
-     "sample_build_name_15",
-     "building6.mp3",
-     Screen::Production},
-    {14, {0, 0}, "hai_an_pao.png", "hai_an_pao.png", "sample_build_name_11", "building7.mp3", Screen::None},
-    {kAllianceHall,
-     {220, 975},
-     "lian_meng.png",
-     nullptr,
-     "alliance_scene_title",
-     "building7.mp3",
-     Screen::None},
-    {kArena, {885, 1175}, "jing_ji_chang.png", nullptr, "Arena_title", "building7.mp3", Screen::None},
+    {1, {505, 1155}, "zhi_hui_zhong_xin.png", nullptr, "sample_build_name_07", 7},
+    {2, {853, 879}, "zhu_bi_chang.png", "zhu_bi_chang_gray.png", "sample_build_name_05", 5},
+    {3, {413, 709}, "yan_jiu_yuan.png", "yan_jiu_yuan_gray.png", "sample_build_name_08", 8},
+    {4, {1337, 1006}, "cang_ku.png", "cang_ku_gray.png", "sample_build_name_10", 10},
+    {5, {1190, 1075}, "cang_ku.png", "cang_ku_gray.png", "sample_build_name_10", 10},
+    {6, {657, 823}, "zhi_zao_zhong_xin.png", "zhi_zao_zhong_xin_gray.png", "sample_build_name_09", 9},
+    {7, {1234, 530}, "sheng_ji_chang.png", "sheng_ji_chang_gray.png", "sample_build_name_14", 6},
+    {8, {0, 0}, "dao_dan_che.png", "dao_dan_che.png", "sample_build_name_12", 7},
+    {9, {0, 0}, "hai_an_pao.png", "hai_an_pao.png", "sample_build_name_13", 7},
+    {10, {0, 0}, "hong_zha_ji.png", "hong_zha_ji.png", "sample_build_name_11", 7},
+    {11, {480, 400}, "chuan_wu.png", "chuan_wu_gray.png", "sample_build_name_06", 6},
+    {12, {695, 490}, "chuan_wu.png", "chuan_wu_gray.png", "sample_build_name_06", 6},
+    {13, {1060, 780}, "qiang_hua_che_jian.png", "sheng_ji_chang_gray.png", "sample_build_name_15", 6},
+    {14, {0, 0}, "hai_an_pao.png", "hai_an_pao.png", "sample_build_name_11", 7},
+    {kAllianceHall, {220, 975}, "lian_meng.png", nullptr, "alliance_scene_title", 7},
+    {kArena, {885, 1175}, "jing_ji_chang.png", nullptr, "Arena_title", 7},
 };
 
 const PortBuilding* find(int number) {
@@ -178,6 +110,16 @@ void showGray(GameElementNode& element, bool visible) {
 }
 
 }  // namespace
+
+BuildingPlace buildingPlace(int number) {
+    using Buildings = GamePlayerBuildingInfo;
+    if (number >= 1 && number <= 5) return BuildingPlace::Port;
+    if (number == Buildings::kWorkshop || number == Buildings::kRefitYard) return BuildingPlace::Yard;
+    if (number >= Buildings::kShipyard && number <= Buildings::kStrengtheningWorkshop)
+        return BuildingPlace::Yard;
+    if (number >= Buildings::kFirstPlot && number <= Buildings::kBuildings) return BuildingPlace::Plot;
+    return BuildingPlace::None;
+}
 
 MainMap::~MainMap() = default;
 
@@ -307,7 +249,7 @@ void MainMap::showBuilt(GameElementNode& element, int number) {
     element.setLevelInfoVisibled(player().playerBuildingInfo.getBuildingLevel(number), true);
     showGray(element, false);
     showWork(element, number);
-    if (number == kWorkshop) element.smokeFrom({{-50, 74}, {-20, 90}});
+    if (number == GamePlayerBuildingInfo::kWorkshop) element.smokeFrom({{-50, 74}, {-20, 90}});
     showName(element, true);
 }
 
@@ -362,8 +304,8 @@ void MainMap::onBuildingTap(const Payload& payload) {
     if (!element) return;
     const int number = element->tag() - kTagBuilding;
     const PortBuilding* row = find(number);
-    GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey(row ? row->sound : "building7.mp3", false,
-                                                                    true);
+    GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey(
+        formatText("building%d.mp3", row ? row->sound : 7), false, true);
     getBuildInfo(number);
 }
 
@@ -371,9 +313,8 @@ void MainMap::getBuildInfo(int number) {
     auto* selected = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     selected->getOneBuildingInfobyNumber(number);
     if (number != kArena && player().playerBuildingInfo.levelOf(number) == -1) return errview(number);
-    const PortBuilding* row = find(number);
-    if (row && row->screen == Screen::Building) return twochoose(number);
-    if (row && row->screen == Screen::Production) return threechoose(number);
+    if (buildingPlace(number) == BuildingPlace::Port) return twochoose(number);
+    if (buildingPlace(number) == BuildingPlace::Yard) return threechoose(number);
 
     if (number == kAllianceHall) {
         if (isAdmitted(5, "port_scene_level_2"))

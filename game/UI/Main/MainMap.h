@@ -11,6 +11,11 @@
 class GameBuildingRefresh;
 class GameElementNode;
 
+// What a building is to the player: one of the port that is only raised, a yard that also makes something, or
+// a factory on one of the island's plots.
+enum class BuildingPlace { None, Port, Yard, Plot };
+BuildingPlace buildingPlace(int number);
+
 // The home port: its buildings with their jobs, the ships at anchor, and the way into each building.
 class MainMap : public GameBaseUINode {
 public:

@@ -3,6 +3,7 @@
 
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/core/GameLockNotifyPool.h"
@@ -14,20 +15,7 @@
 
 namespace {
 
-constexpr int kWorkshop = 6;
-
 using Texts = std::initializer_list<std::string_view>;
-enum class BuildingPlace { None, Port, Yard, Plot };
-BuildingPlace placeOf(int building) {
-    if (building >= 1 && building <= 5) return BuildingPlace::Port;
-    if (building == kWorkshop || building == GamePlayerBuildingInfo::kRefitYard) return BuildingPlace::Yard;
-    if (building >= GamePlayerBuildingInfo::kShipyard &&
-        building <= GamePlayerBuildingInfo::kStrengtheningWorkshop)
-        return BuildingPlace::Yard;
-    if (building >= GamePlayerBuildingInfo::kFirstPlot && building <= GamePlayerBuildingInfo::kBuildings)
-        return BuildingPlace::Plot;
-    return BuildingPlace::None;
-}
 
 }  // namespace
 
@@ -133,11 +121,11 @@ void MainMapLayer_all::redrawBuildingScreen(int number) {
 void MainMapLayer_all::redrawProduction(std::string_view id) {
     if (id.starts_with('6')) {
         HelperX::gameCCLog(true, "刷新制造中心");
-        redrawBuildingScreen(kWorkshop);
+        redrawBuildingScreen(GamePlayerBuildingInfo::kWorkshop);
     }
     if (!id.starts_with('5')) return;
     const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
-    if (placeOf(building) == BuildingPlace::Yard && building != kWorkshop) {
+    if (buildingPlace(building) == BuildingPlace::Yard && building != GamePlayerBuildingInfo::kWorkshop) {
         HelperX::gameCCLog(true, "刷新船坞 %d", building);
         redrawBuildingScreen(building);
     }
@@ -145,7 +133,7 @@ void MainMapLayer_all::redrawProduction(std::string_view id) {
 }
 
 void MainMapLayer_all::closeBuildingScreen(int number) {
-    (placeOf(number) == BuildingPlace::Plot ? m_bPlanetDirty : m_bPortDirty) = true;
+    (buildingPlace(number) == BuildingPlace::Plot ? m_bPlanetDirty : m_bPortDirty) = true;
     MainMapRefresh(kMapRestore);
     removeChildByTag(kTagBuildingScreen + number);
 }
@@ -153,7 +141,7 @@ void MainMapLayer_all::closeBuildingScreen(int number) {
 // The screen of a new building closes when its construction has begun, and the guide may go on.
 void MainMapLayer_all::refreshBuildingScreen(bool guides) {
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    const BuildingPlace place = placeOf(building.number);
+    const BuildingPlace place = buildingPlace(building.number);
     if (!getChildByTag(kTagBuildingScreen + building.number)) return;
     if (place == BuildingPlace::None) return HelperX::gameCCLog(true, "没有建筑升级");
     if (building.level != 0) return redrawBuildingScreen(building.number);

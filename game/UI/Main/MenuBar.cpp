@@ -3,6 +3,7 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/GameWorldListOne.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
 #include "game/core/HelperX.h"
@@ -141,8 +142,8 @@ bool MenuBar::showWorld() {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
     facade.m_iMapNo = 1;
-    facade.m_iMapX = (player.m_iWorldPosX - 1) * 160;
-    facade.m_iMapY = (player.m_iWorldPosY - 1) * 160;
+    facade.m_iMapX = (player.m_iWorldPosX - 1) * kWorldCellPixels;
+    facade.m_iMapY = (player.m_iWorldPosY - 1) * kWorldCellPixels;
     _worldLoaded = facade.World73() == kRequestSent;
     if (!_worldLoaded) HelperX::gameCCLog(true, "网络繁忙");
     return true;

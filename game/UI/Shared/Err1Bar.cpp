@@ -5,7 +5,6 @@
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -13,7 +12,7 @@
 namespace {
 
 constexpr int kItemList = 8002;  // on the items' screen
-constexpr int kSettingsMenu = 600, kSettingsPage = 671, kSettingsFrame = 19601;
+constexpr int kSettingsPage = 671;
 
 // Who has asked, for the log, and what takes touches again behind the popup.
 struct Asker {
@@ -69,15 +68,9 @@ void Err1Bar::act() {
     HelperX::gameCCLog(true, "错误编码 %d", errType);
 }
 
-// The page that has done its work goes, and the menu behind it shows again.
 void Err1Bar::backToSettings() {
     if (!parent()) return;
-    changeScreenTitle(parent(), gameText("options"), kSettingsFrame);
-    coverScreen(parent(), kSettingsFrame, 0.3f);
-    if (Node* menu = parent()->getChildByTag(kSettingsMenu)) {
-        menu->setVisible(true);
-        if (auto* screen = dynamic_cast<SettingsMenu*>(menu)) screen->syssetRefresh();
-    }
+    returnToSettings(parent());
     parent()->removeChildByTag(kSettingsPage);
 }
 

@@ -40,8 +40,8 @@ private:
 Err1Bar* showNotice(Node* parent, const std::string& text, int errType = kNoticePlain, int z = 99,
                     int tag = kTagNotice);
 
-// Tells the player why a request was not sent; answers whether it was. A busy line says nothing, no server and
-// all other refusals have a text: a caller lists only what it says otherwise.
+// Tells the player why a request was not sent; answers whether it was. A busy line says nothing, no server
+// and all other refusals have a text: a caller lists only what it says otherwise.
 //
 //     showResult(screen, facade.TaskDaily(number, 1), {{2, "netretcode_25"}});
 struct ResultText {

@@ -4,8 +4,10 @@
 #include "engine/scene/Director.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/SubMenuBottom.h"
 #include "game/UI/Shared/SubMenuTop.h"
+#include "game/core/GameBaseTextLoader.h"
 
 void addScreenFrame(Node* parent, std::string_view title, const ScreenFrame& frame) {
     const int bottomTag = frame.titleTag + 1, coverTag = frame.titleTag + 2;
@@ -59,6 +61,16 @@ Node* openInPlaceOf(Node* screen, std::string_view layout, int z, int tag) {
     screen->parent()->addChild(other, z, tag);
     screen->setVisible(false);
     return other;
+}
+
+void returnToSettings(Node* gameScene) {
+    if (!gameScene) return;
+    changeScreenTitle(gameScene, gameText("options"), kTagSettingsTitle);
+    coverScreen(gameScene, kTagSettingsTitle, 0.3f);
+    Node* menu = gameScene->getChildByTag(kTagSettings);
+    if (!menu) return;
+    menu->setVisible(true);
+    if (auto* settings = dynamic_cast<SettingsMenu*>(menu)) settings->syssetRefresh();
 }
 
 void leaveScreen(Node* screen) {

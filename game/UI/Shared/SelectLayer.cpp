@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int kTaskScreen = 951, kDailyTasks = 4002;
-constexpr int kAgreementScreen = 88888888;
 
 struct CaptionKeys {
     int code;
@@ -118,7 +117,7 @@ void SelectLayer::readAgreement() {
     agreement->setPosition(0, isShortWindow() ? -88 : 0);
     agreement->setScale(0.8f);
     GameUILogic::sharedGameUILogic()->nodeSwitch(agreement, kActCallBack_Show, kNodeSwitch_Pop);
-    parent()->addChild(agreement, 90, kAgreementScreen);
+    parent()->addChild(agreement, 90, kTagAgreement);
 }
 
 void SelectLayer::Fullbutton(Node*, int) {

@@ -8,6 +8,8 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 
+constexpr int kTagAgreement = 88888888;  // the agreement, opened from the question for it
+
 // The question before everything that costs, ends or cannot be taken back. Whoever opens it says by selectNo
 // what "yes" does; 999 leaves it to a text code, the TransType (SelectActions.cpp has the tables of both).
 //

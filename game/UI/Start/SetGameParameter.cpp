@@ -3,7 +3,7 @@
 #include "engine/widget/ControlSwitch.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Start/SyssetLayer.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/GameBaseSound.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -118,6 +118,6 @@ void SetGameParameter::CloseButton(Node*, int) {
     playClick();
     OptionsSender::send();
     stopAllActions();
-    SyssetLayer::returnTo(parent());
+    returnToSettings(parent());
     removeFromParent();
 }

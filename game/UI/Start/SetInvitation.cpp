@@ -80,13 +80,13 @@ void SetInvitation::refuse(const std::string& text) { showNotice(this, text, 1);
 void SetInvitation::CloseButton(Node*, int) {
     stopAllActions();
     playClick();
-    SyssetLayer::returnTo(parent());
+    returnToSettings(parent());
     removeFromParent();
 }
 
 void SetInvitation::codeAccepted(Node* gameScene) {
     showNotice(gameScene, gameText("invitation_sucess"), kNoticeSettings);
     if (!gameScene->getChildByTag(kTagInviterScreen)) return;
-    SyssetLayer::returnTo(gameScene);
+    returnToSettings(gameScene);
     gameScene->removeChildByTag(kTagInviterScreen);
 }

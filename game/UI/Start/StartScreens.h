@@ -12,7 +12,6 @@ constexpr int kTagServerList = 555;
 constexpr int kTagServerListInGame = 556;  // on the game scene's root
 constexpr int kTagAccountList = 557;
 constexpr int kTagNewRole = 888;
-constexpr int kTagAgreement = 88888888;
 
 // A server's name as it is shown: without its state digit, 30 bytes at most.
 std::string shownServerName(std::string_view name);

@@ -4,7 +4,6 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Start/StartScreens.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"
 
@@ -53,10 +52,11 @@ void SyssetLayer::syssetRefresh() {
         ControlButton* button;
         const char* key;
     };
-    for (const Caption& caption : {Caption{_userCentre, "gamecenter"}, Caption{_serverList, "serverListOpt"},
-                                   Caption{_gameSettings, "gameSetting"}, Caption{_language, "choiceLanguage"},
-                                   Caption{_contact, "optContactUs"}, Caption{_inviterCode, "invetidTitle"},
-                                   Caption{_changeAccount, "changeAccount"}})
+    for (const Caption& caption :
+         {Caption{_userCentre, "gamecenter"}, Caption{_serverList, "serverListOpt"},
+          Caption{_gameSettings, "gameSetting"}, Caption{_language, "choiceLanguage"},
+          Caption{_contact, "optContactUs"}, Caption{_inviterCode, "invetidTitle"},
+          Caption{_changeAccount, "changeAccount"}})
         setCaption(caption.button, gameText(caption.key));
     _userCentre->setVisible(
         channel().channelSDK_GetSupportFunctionFlag("_GameChannelSDK_FlagType_UserCenter"));
@@ -106,13 +106,6 @@ void SyssetLayer::addGameParameter(float) {
 void SyssetLayer::InvitationCodeButton(Node*, int) { openPage("invetidTitle", &SyssetLayer::addInvitation); }
 
 void SyssetLayer::addInvitation(float) { openInPlaceOf(this, "SetInvitation.ccbi", 1, kTagInviterScreen); }
-
-void SyssetLayer::returnTo(Node* mainScene) {
-    if (!mainScene) return;
-    changeScreenTitle(mainScene, gameText("options"), kTagSettingsTitle);
-    coverScreen(mainScene, kTagSettingsTitle, 0.3f);
-    if (Node* menu = mainScene->getChildByTag(kTagSettings)) menu->setVisible(true);
-}
 
 // --- Closing
 

@@ -4,11 +4,10 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ScreenFrame.h"
 
-constexpr int kTagSettings = 600;         // on the game scene's root
-constexpr int kTagGameSettings = 557;     // on the game scene's root
-constexpr int kTagInviterScreen = 672;    // on the game scene's root
-constexpr int kTagSettingsTitle = 19601;  // the frame around the settings
+constexpr int kTagGameSettings = 557;   // on the game scene's root
+constexpr int kTagInviterScreen = 672;  // on the game scene's root
 
 // The settings in the game. Game settings and the inviter's code take its place while they are open.
 class SyssetLayer : public GameBaseUILayer, public SettingsMenu {
@@ -16,8 +15,6 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void syssetRefresh() override;
-    // One of the screens that took its place has closed: title and menu come back.
-    static void returnTo(Node* mainScene);
 
     void syssetpasswordButton(Node* sender, int event);  // the channel's user centre
     void syssetservicelistButton(Node* sender, int event);
@@ -37,5 +34,6 @@ public:
 private:
     void openPage(std::string_view titleKey, void (SyssetLayer::*add)(float));
 
-    Member<ControlButton> _userCentre, _serverList, _gameSettings, _language, _contact, _inviterCode, _changeAccount;
+    Member<ControlButton> _userCentre, _serverList, _gameSettings, _language, _contact, _inviterCode,
+        _changeAccount;
 };

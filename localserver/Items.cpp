@@ -197,18 +197,18 @@ Answer limitedShop(Request&) {
 }
 
 Answer buyFromLimitedShop(Request& request) {
-    constexpr int kOneTimeOffer = 21;  // its counter
     const int item = request.number(1);
     GamePlayerInfo& player = request.player;
     const bool isPack = item >= 2010 && item <= 2020;
     auto offer = std::find_if(std::begin(kOffers), std::end(kOffers),
                               [&](const Offer& each) { return each.item == item; });
-    if (offer == std::end(kOffers) || (isPack && player.m_c_PlayerConters.counter(kOneTimeOffer) != '0'))
+    if (offer == std::end(kOffers) ||
+        (isPack && player.m_c_PlayerConters.counter(GamePlayerConters::kOneTimeOffer) != '0'))
         return {limitedShop(request).body, "H1"};
     if (player.playerResourcesInfo.subtractingDiamond(offer->tenths * priceOf(item) / 10) != 0) return {"1"};
     if (isPack) {
         use(player, item);
-        player.m_c_PlayerConters.addContersByPos(kOneTimeOffer);
+        player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
     } else {
         addItem(player, item, 1);
     }

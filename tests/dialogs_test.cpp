@@ -157,7 +157,7 @@ TEST_F(DialogsTest, OkReturnsToTheSettingsThatAreOpen) {
     };
     Ref<Menu> menu = engine::create<Menu>();
     menu->setVisible(false);
-    scene->addChild(menu, 0, 600);
+    scene->addChild(menu, 0, kTagSettings);
     for (bool isOpen : {true, false}) {
         scene->addChild(Node::create(), 0, 671);
         if (!isOpen) menu->removeFromParent();

@@ -3,10 +3,12 @@
 #include <string>
 #include <string_view>
 
-// Thirty counters of the server, one character each: "0" to "9", "a" to "z", "A" to "Z". Counter 21 is no
-// longer "0" once the player has taken the limited-time shop's one-time offer.
+// Thirty counters of the server, one character each: "0" to "9", "a" to "z", "A" to "Z".
 class GamePlayerConters {
 public:
+    // No longer "0" once the player has taken the limited-time shop's one-time offer.
+    static constexpr int kOneTimeOffer = 21;
+
     void cleanConters() { *this = {}; }
     void resetPlayerConters() { *this = {}; }
 

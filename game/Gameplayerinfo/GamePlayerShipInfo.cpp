@@ -4,12 +4,6 @@
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 
-namespace {
-
-constexpr int kOldShipIndexes = 20;  // tiers 1 to 5
-
-}  // namespace
-
 int shipIndexById(int id) {
     // The ids of each class begin ten further on.
     int shipClass = (id - 10001) / 10;

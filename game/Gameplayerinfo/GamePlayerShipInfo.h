@@ -9,6 +9,7 @@
 // Ships of the players are counted by index, 1 to 28: tiers 1 to 5 of battleships, submarines, cruisers and
 // carriers, then tiers 6 and 7 of each.
 constexpr int kShipIndexes = 28;
+constexpr int kOldShipIndexes = 20;  // in records of the old layout: tiers 1 to 5
 constexpr bool isShipIndex(int index) { return index >= 1 && index <= kShipIndexes; }
 // From an id of the ship catalogue; 0 for an id that no ship of a player has.
 int shipIndexById(int id);

@@ -6,12 +6,6 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/RecordCutter.h"
 
-namespace {
-
-constexpr int kOldShipIndexes = 20;
-
-}  // namespace
-
 int GamePlayerShipInfoPK::getShipInfoPKFromNetString(std::string_view record, int maxFleets) {
     return readList(record, maxFleets, hasNewLayouts());
 }

@@ -25,6 +25,7 @@ public:
     int getWorkingInfoFromNetString(std::string_view record);
     int getWorkingInfoFromNetStringNew(std::string_view record, int variant);
 
+    static int isBusy(const Queue& queue, int place);  // whether the place, from 1, holds a job
     // 1: this building has a job; 2: every opened building place is busy; 0: it can begin.
     int checkBuildingWorking(int number) const;
     // 2 when the queue is full, else 0. With a place, 1 to 6: 1 when it holds a job, else 0.
@@ -52,6 +53,5 @@ public:
     std::array<Queue, 4> shipLines;  // first and second shipyard, refit yard, strengthening workshop
 
 private:
-    static int isBusy(const Queue& queue, int place);
     static int isFull(const Queue& queue, int length) { return isBusy(queue, length) * 2; }
 };

@@ -173,6 +173,12 @@ int GameSysLoginInfo::ServerchangeDefTextList(int language) {
     return 0;
 }
 
+int GameSysLoginInfo::language() const {
+    for (std::size_t i = 0; i < kTextSets.size(); ++i)
+        if (m_strTextSetList == withChannelHelp(kTextSets[i])) return static_cast<int>(i) + 1;
+    return 0;
+}
+
 void GameSysLoginInfo::setPaymentType(const std::string& channelId) {
     m_strChannelID = channelId;
     HelperX::gameCCLog(true, "Payment Set: %s", channelId);

@@ -76,6 +76,7 @@ public:
     void setSoundFlag(bool on);
     void setreadFlag(bool read);
     int ServerchangeDefTextList(int language);  // 1 simplified Chinese, 2 traditional Chinese, 3 English
+    int language() const;                       // 0 for texts of another origin
 
     // --- Lists and shop data.
     std::vector<UsedAccount> m_pUsedAccounts;

@@ -79,13 +79,13 @@ void limitedShop(Reply& reply) { readLimitedShop(reply.player, reply.body); }
 
 // The one-time offer of the limited shop is over once one of its items has been bought.
 void boughtInLimitedShop(Reply& reply) {
-    constexpr int kOfferCounter = 21, kFirstOffer = 2010, kLastOffer = 2013;
+    constexpr int kFirstOffer = 2010, kLastOffer = 2013;
     itemBought(reply);
     if (!reply.body.starts_with('0')) return;
     const int item = reply.facade.m_iTransArg1;
     HelperX::gameCCLog(true, "[%d]", item);
     if (item >= kFirstOffer && item <= kLastOffer)
-        reply.player.m_c_PlayerConters.addContersByPos(kOfferCounter);
+        reply.player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
 }
 
 const ReplyRow kRows[] = {

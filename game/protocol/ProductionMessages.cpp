@@ -33,10 +33,6 @@ int levelOf(int number) { return player().playerBuildingInfo.levelOf(number); }
 
 std::string digits(int number, int width = 2) { return GamePlayerInfo::int2str(number, width); }
 
-bool isWorking(const GamePlayerWorkingInfo::Queue& queue, int place) {
-    return place >= 1 && place <= static_cast<int>(queue.size()) && queue[place - 1].isBusy();
-}
-
 // By the job itself: the screen may have shown it a while ago.
 int finishJob(std::span<const ProductionQueueSlot> jobs, int number) {
     for (const ProductionQueueSlot& job : jobs)
@@ -154,7 +150,7 @@ int finishShips(GameSysLoginInfo& facade, int line) {
 }
 
 int cancelShips(GameSysLoginInfo& facade, int line, int place) {
-    if (!isWorking(work().shipLines[line], place)) return 2;
+    if (!GamePlayerWorkingInfo::isBusy(work().shipLines[line], place)) return 2;
     return facade.sendRequest("52",
                               {facade.playerId(), kLines[line].name, digits(place), facade.m_strServerID});
 }
@@ -186,7 +182,7 @@ int GameSysLoginInfo::PropCompleteWorking() {
 }
 
 int GameSysLoginInfo::PropCancelWorking(int place) {
-    if (!isWorking(work().items, place)) return 2;
+    if (!work().checkPropWorking(place)) return 2;
     return sendRequest("62", {playerId(), digits(place), m_strServerID});
 }
 

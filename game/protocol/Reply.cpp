@@ -16,11 +16,10 @@ bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes) {
 // The first entry is a one-time offer: whoever has taken it sees the others only.
 void readLimitedShop(GamePlayerInfo& player, std::string_view entries) {
     constexpr std::size_t kEntry = 5, kItemId = 4;
-    constexpr int kOfferCounter = 21;
     std::vector<std::string>* const tabs[] = {&player.m_arrShop2, &player.m_arrShop3, &player.m_arrShop4};
     player.m_arrShop1.clear();
     for (auto* tab : tabs) tab->clear();
-    const bool offerTaken = player.m_c_PlayerConters.counter(kOfferCounter) != '0';
+    const bool offerTaken = player.m_c_PlayerConters.counter(GamePlayerConters::kOneTimeOffer) != '0';
     for (std::size_t at = offerTaken ? kEntry : 0; at + kEntry <= entries.size(); at += kEntry) {
         const std::string entry(entries.substr(at, kEntry));
         player.m_arrShop1.push_back(entry);

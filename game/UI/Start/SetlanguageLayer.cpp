@@ -10,16 +10,6 @@ namespace {
 
 // In their own languages, whatever is chosen.
 constexpr const char* kNames[] = {"简体中文", "繁体中文", "English", "日本語", "한국어", "Deutsch"};
-// Each language's set of texts begins with its configuration; the help table may be the channel's own.
-constexpr const char* kSets[] = {"config_translation_hans.plist|", "config_translation_hant.plist|",
-                                 "config_translation_en.plist|"};
-
-int currentLanguage() {
-    const std::string& set = GameSysLoginInfo::sharedGameSysLoginInfo()->m_strTextSetList;
-    for (int i = 0; i < 3; ++i)
-        if (set.starts_with(kSets[i])) return i + 1;
-    return 0;
-}
 
 }  // namespace
 
@@ -45,7 +35,7 @@ void SetlanguageLayer::bind(LayoutBinder& layout) {
 }
 
 void SetlanguageLayer::onNodeLoaded() {
-    _atOpening = currentLanguage();
+    _atOpening = GameSysLoginInfo::sharedGameSysLoginInfo()->language();
     for (int i = 0; i < kLanguages; ++i) {
         _buttons[i]->setVisible(i < 3);
         _captions[i]->setText(kNames[i]);
@@ -74,7 +64,7 @@ void SetlanguageLayer::mark(int language) {
 
 void SetlanguageLayer::choose(int language) {
     mark(language);
-    if (language != currentLanguage())
+    if (language != GameSysLoginInfo::sharedGameSysLoginInfo()->language())
         GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(language);
     const bool changed = language != _atOpening;
     if (_grayConfirm) _grayConfirm->setVisible(!changed);

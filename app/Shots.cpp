@@ -11,16 +11,15 @@
 #include <thread>
 #include <vector>
 
+#include "app/Words.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/device/ChannelAgent.h"
-#include "engine/draw/Label.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Files.h"
 #include "engine/service/NotificationCentre.h"
-#include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -83,7 +82,7 @@ public:
     // Where the words under the key stand, once they do; taps on them, or so far beside them.
     static std::optional<Point> placeOf(std::string_view key) {
         const Node* words = nullptr;
-        if (!waitFor([&] { return (words = find(*scene(), gameText(key))); })) return {};
+        if (!waitFor([&] { return (words = nodeWithWords(*scene(), gameText(key))); })) return {};
         return middle(words);
     }
     static bool tap(std::string_view key, Point beside = {}) {
@@ -107,16 +106,6 @@ private:
     static Scene* scene() { return Director::sharedDirector()->runningScene(); }
     static Point middle(const Node* node) {
         return node->toWorldSpace({node->size().width / 2, node->size().height / 2});
-    }
-    // The foremost that shows these words.
-    static const Node* find(const Node& tree, const std::string& words) {
-        if (!tree.isVisible()) return nullptr;
-        const auto& children = tree.children();
-        for (auto child = children.rbegin(); child != children.rend(); ++child)
-            if (const Node* found = find(**child, words)) return found;
-        auto* label = dynamic_cast<const Label*>(&tree);
-        auto* button = dynamic_cast<const ControlButton*>(&tree);
-        return (label && label->text() == words) || (button && button->title() == words) ? &tree : nullptr;
     }
 
     Window& _window;

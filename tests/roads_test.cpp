@@ -5,9 +5,9 @@
 #include <random>
 #include <thread>
 
+#include "app/Words.h"
 #include "engine/base/Log.h"
 #include "engine/device/ChannelAgent.h"
-#include "engine/draw/Label.h"
 #include "engine/service/Store.h"
 #include "engine/widget/ControlButton.h"
 #include "engine/widget/EditBox.h"
@@ -62,18 +62,9 @@ protected:
         stage.step(0.6f);
     }
 
-    // The foremost node with these words.
-    static const Node* find(const Node& tree, const std::string& words) {
-        if (!tree.isVisible()) return nullptr;
-        const auto& children = tree.children();
-        for (auto child = children.rbegin(); child != children.rend(); ++child)
-            if (const Node* found = find(**child, words)) return found;
-        auto* label = dynamic_cast<const Label*>(&tree);
-        return label && label->text() == words ? &tree : nullptr;
-    }
-    bool shows(const std::string& words) { return find(*stage.scene(), words); }
+    bool shows(const std::string& words) { return nodeWithWords(*stage.scene(), words); }
     void press(const std::string& words) {
-        const Node* node = find(*stage.scene(), words);
+        const Node* node = nodeWithWords(*stage.scene(), words);
         ASSERT_TRUE(node) << words;
         stage.tap(centreOf(node));
     }

@@ -23,9 +23,11 @@ int nodesIn(const Node* node) {
 void makePlayer() {
     auto* player = GamePlayerInfo::sharedGamePlayerInfo();
     static_cast<PlayerRecord&>(*player) = grownPlayer();
-    std::string levels;
-    for (int building = 1; building <= 50; ++building) levels += "12";
-    player->playerBuildingInfo.getBuildingInfoFromNetString(levels + std::string(30, '3'));
+    GamePlayerBuildingInfo& buildings = player->playerBuildingInfo;
+    for (int number = 1; number <= buildings.kBuildings; ++number) {
+        buildings.setLevel(number, 12);
+        buildings.setBuildingType(number, 3);
+    }
     player->m_lParseTime = time(nullptr);
     for (int i = 0; i < 7; ++i) player->playerWorkingInfo.buildings[i] = {i + 1, 0, 3000};
     for (auto& line : player->playerWorkingInfo.shipLines) line[0] = {5, 10, 3000};

@@ -47,7 +47,7 @@ Answer resetSkills(Request& request) {
 // Fame for money or crystals, once a day.
 Answer buyPopularity(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
-    constexpr int kMoney = 1000, kCrystals[] = {0, 10, 40, 90}, kGains[] = {20, 100, 400, 1000};
+    constexpr int kMoney = 1000, kCrystals[] = {0, 10, 40, 90}, kGains[] = {20, 80, 400, 1000};
     const int choice = request.number(1);
     if (choice < 1 || choice > 4 || commander.popularityBought) return {"2"};
     bool isPaid = choice == 1 ? request.player.playerResourcesInfo.subtractingMoney(kMoney) == 0
@@ -67,10 +67,10 @@ Answer takePay(Request& request) {
 
 Answer raiseRank(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
-    if (commander.level < commander.nextRankLevel()) return {"2"};
-    if (request.player.playerResourcesInfo.subtractingMoney(RankUpCostTable[commander.rank]) != 0)
-        return {"1"};
-    commander.upGradeCommandRank();
+    const int price = RankUpCostTable[commander.rank];  // none for the highest
+    if (price == 0 || commander.level < commander.nextRankLevel()) return {"2"};
+    if (request.player.playerResourcesInfo.subtractingMoney(price) != 0) return {"1"};
+    ++commander.rank;
     return commanderAndResources(request);
 }
 
@@ -78,7 +78,8 @@ Answer buyEnergy(Request& request) {
     constexpr int kPoints = 5;
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
     if (commander.energyPurchases >= EnergyBuyLimitTable[request.player.getPlayerVipLevel()]) return {"2"};
-    if (!payCrystals(request, 5 * (commander.energyPurchases + 1))) return {"1"};
+    if (commander.energy >= commander.kEnergyMaximum) return {"3"};
+    if (!payCrystals(request, energyPrice(commander.energyPurchases))) return {"1"};
     ++commander.energyPurchases;
     commander.setCommanderEnergy(commander.energy + kPoints);
     return commanderAndResources(request);
@@ -106,7 +107,10 @@ Answer raiseLeadership(Request& request) {
 
 template <bool isPaid>
 Answer raiseDefence(Request& request) {
-    return raise(request, request.player.playerCommanderInfo.defenceLevel, 99, kDefenceOrder, isPaid);
+    GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
+    // The new point takes its time.
+    if (commander.defencePoints == commander.defenceLevel) commander.defenceTimer = commander.kPointSeconds;
+    return raise(request, commander.defenceLevel, 99, kDefenceOrder, isPaid);
 }
 
 Answer fillDefence(Request& request) {

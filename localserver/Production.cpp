@@ -28,7 +28,7 @@ void pay(GamePlayerInfo& player, const Costs& costs, int count = 1) {
 // Ends the running job at once, for a crystal a minute.
 Answer finishNow(Request& request, ProductionQueueSlot* job) {
     if (!job || !job->isBusy()) return wholeRecord(request, refusal::kNoSuchJob);
-    if (request.player.playerResourcesInfo.subtractingDiamond(std::max(job->seconds, 0) / 60 + 1) < 0)
+    if (request.player.playerResourcesInfo.subtractingDiamond(finishNowPrice(std::max(job->seconds, 0))) < 0)
         return {request.write().resources(), refusal::kCrystals};
     job->seconds = 0;
     finishJobs(request.player, request.realm);

@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "engine/base/Text.h"
 #include "game/GameplayerOne/GameBattleship.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/tables/Levels.h"
-#include "localserver/PlayerRecordWriter.h"
 #include "localserver/Realm.h"
 #include "localserver/Tasks.h"
 #include "localserver/Voyage.h"
@@ -80,24 +78,18 @@ void openPlaces(GamePlayerInfo& player, int centre) {
                       : number > buildings.kLastPlot
                           ? number <= buildings.kLastPlot + centre / 10
                           : number <= std::min(kOpenPlots + centre / 2, kHighestPlot);
-        if (isOpen && number != 14 && number != 15) setBuildingLevel(player, number, 0);
+        if (isOpen && number != 14 && number != 15) buildings.setLevel(number, 0);
     }
 }
 
 void finishBuilding(GamePlayerInfo& player, ProductionQueueSlot& job) {
     int level = std::max(player.playerBuildingInfo.levelOf(job.number), 0) + 1;
-    setBuildingLevel(player, job.number, level);
+    player.playerBuildingInfo.setLevel(job.number, level);
     if (job.number == GamePlayerBuildingInfo::kCommandCentre) openPlaces(player, level);
     job = {};
 }
 
 }  // namespace
-
-void setBuildingLevel(GamePlayerInfo& player, int number, int level) {
-    std::string record = PlayerRecordWriter(player, true).buildings();
-    record.replace(2 * (number - 1), 2, formatText("%02d", level));
-    player.playerBuildingInfo.getBuildingInfoFromNetString(record);
-}
 
 int researchSeconds(const GamePlayerInfo& player, const Realm& realm, int technology) {
     GamePlayerTechnologyOne one;

@@ -10,8 +10,6 @@ void letTimePass(GamePlayerInfo& player, const Realm& realm);
 // Ends what has no time left; for jobs that are paid off.
 void finishJobs(GamePlayerInfo& player, const Realm& realm);
 
-void setBuildingLevel(GamePlayerInfo& player, int number, int level);
-
 // The home of each production line, 1 to 4.
 constexpr int kLineBuildings[] = {0, GamePlayerBuildingInfo::kShipyard,
                                   GamePlayerBuildingInfo::kSecondShipyard, GamePlayerBuildingInfo::kRefitYard,

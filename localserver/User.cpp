@@ -117,7 +117,7 @@ Answer createRole(Request& request) {
     player.m_strProfession = request.text(2).substr(0, 1);
     player.m_strFirstRecharge = "0";
     // Enough for the first hour, and a warehouse that keeps all of it from plunder.
-    setBuildingLevel(player, kWarehouse, 2);
+    player.playerBuildingInfo.setLevel(kWarehouse, 2);
     player.playerResourcesInfo.amounts = {5'000, 5'000, 4'000, 1'000, 4'000, 300};
     player.playerShipInfo.setShipQuantity(1, 10);
     addItem(player, player.playerPropInfo.kMedal, 10);

@@ -10,6 +10,7 @@
 #include "game/GameplayerOne/GameFightOne.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 #include "localserver/Battle.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
@@ -204,7 +205,7 @@ Answer hurryFleet(Request& request) {
     bool isUnderWay = fleet && fleet->m_iPKType == request.number(2) && fleet->m_iPKType != kCollects;
     if (!isUnderWay) return resourcesShipsFleets(request);  // it has arrived in the meantime
     int left = static_cast<int>(std::max(arrivalOf(*fleet) - clock::now(), 0LL));
-    if (request.player.playerResourcesInfo.subtractingDiamond(left / 60 + 1) != 0) return {"4"};
+    if (request.player.playerResourcesInfo.subtractingDiamond(finishNowPrice(left)) != 0) return {"4"};
     fleet->lStartTime -= left;
     landFleets(request.player, request.realm);
     return resourcesShipsFleets(request);
@@ -287,7 +288,7 @@ Answer fightAtCheckPoint(Request& request) {
     // The client adds the same items for this number.
     const int reward = std::max(battle.stars() - (state - '0'), 0);
     const int experience =
-        battle.winner == 1 ? CheckPointTable.number(checkPoint - 1, CheckPointTable.experience) : 0;
+        battle.winner == 1 ? checkPointExperience(player.playerTechnologyInfo, checkPoint) : 0;
     if (battle.winner == 1) {
         markCheckPoint(player, checkPoint, battle.stars());
         addItem(player, checkPointReward(checkPoint), reward);

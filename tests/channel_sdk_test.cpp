@@ -16,6 +16,7 @@
 #include "game/core/Notifications.h"
 #include "game/net/transport/GameInputUILogic.h"
 #include "game/net/transport/GameNetMsgInfo.h"
+#include "tests/support/MainThreadEar.h"
 #include "tests/support/Stage.h"
 
 using channel::localChannel;
@@ -27,24 +28,6 @@ using testing::IsEmpty;
 using testing::Not;
 
 namespace {
-
-class Listener : public Object {
-public:
-    Listener() {
-        for (const char* name :
-             {notification::channelAction, notification::channelPayment, notification::inputValue})
-            NotificationCentre::sharedNotificationCentre()->addObserver(this, &Listener::hear, name);
-    }
-    void hear(const Payload& payload) {
-        EXPECT_EQ(std::this_thread::get_id(), mainThread_);
-        heard_.push_back(payload.text());
-    }
-    std::vector<std::string> take() { return std::exchange(heard_, {}); }
-
-private:
-    std::thread::id mainThread_ = std::this_thread::get_id();
-    std::vector<std::string> heard_;
-};
 
 class ChannelSdk : public testing::Test {
 protected:
@@ -61,7 +44,8 @@ protected:
     }
 
     Stage stage_;
-    Ref<Listener> listener_ = make<Listener>();
+    Ref<MainThreadEar> listener_ = make<MainThreadEar>(std::initializer_list<const char*>{
+        notification::channelAction, notification::channelPayment, notification::inputValue});
 };
 
 using TypedText = ChannelSdk;

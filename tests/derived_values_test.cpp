@@ -4,6 +4,7 @@
 #include "engine/base/Shared.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/RecordCutter.h"
+#include "tests/support/SamplePlayer.h"
 
 namespace {
 
@@ -20,12 +21,8 @@ protected:
         resetShared();
     }
 
-    // Levels by building number, all others at 0, and the types of plots from 16 on.
     void build(std::initializer_list<std::pair<int, int>> levels, std::string_view plots = "") {
-        std::string record(130, '0');
-        for (auto [number, level] : levels) record.replace(2 * (number - 1), 2, zeroPadded(level, 2));
-        record.replace(100, plots.size(), plots);
-        ASSERT_EQ(player.playerBuildingInfo.getBuildingInfoFromNetString(record), 0);
+        ::build(player.playerBuildingInfo, levels, plots);
         ASSERT_EQ(player.Calculated_on_basic_data(), 0);
     }
     std::array<int, 5> output() const {

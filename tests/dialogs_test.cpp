@@ -22,6 +22,7 @@
 #include "game/UI/Shared/SubMenuTop.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "tests/support/Notices.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 
@@ -49,22 +50,9 @@ protected:
         Director::sharedDirector()->runningScene()->addChild(scene, 0, kTagMainScene);
         scene->addChild(screen, 0, 777);
         screen->addChild(panel);
-        step();
+        stage.step();
     }
 
-    static void step(float seconds = 0) { Director::sharedDirector()->step(seconds); }
-    static void tap(Point where) {
-        TouchDispatcher::sharedTouchDispatcher()->began(0, where);
-        step();
-        TouchDispatcher::sharedTouchDispatcher()->ended(0, where);
-        step();
-    }
-    // The notice that stands on a node, and what it says.
-    static Err1Bar* noticeOn(const Node* node) {
-        for (const Ref<Node>& child : node->children())
-            if (auto* popup = dynamic_cast<Err1Bar*>(child.get())) return popup;
-        return nullptr;
-    }
     static std::string textOn(const Node* node) {
         const Err1Bar* popup = noticeOn(node);
         return popup ? popup->notice() : "";
@@ -106,14 +94,14 @@ TEST_F(DialogsTest, ARefusedRequestSaysWhyUnlessTheLineIsBusy) {
 TEST_F(DialogsTest, ANoticeKeepsEverythingBelowFromItsTaps) {
     Ref<Below> below = coverWithButton();
     Err1Bar* popup = showNotice(scene, "Hello");
-    step(0.5f);
-    tap({20, 20});
-    tap({600, 1100});
+    stage.step(0.5f);
+    stage.tap({20, 20});
+    stage.tap({600, 1100});
     EXPECT_EQ(below->taps, 0);
     EXPECT_EQ(noticeOn(scene), popup);
-    tap({320, 568 - 104});  // OK
+    stage.tap({320, 568 - 104});  // OK
     EXPECT_FALSE(noticeOn(scene));
-    tap({320, 568});
+    stage.tap({320, 568});
     EXPECT_EQ(below->taps, 1);
 }
 
@@ -190,17 +178,17 @@ TEST_F(LockTest, AfterTwentySecondsThePlayerMayGoOnAndTheLateReplyChangesNothing
     EXPECT_EQ(facade.CommerderInfoGet(), 0);
     EXPECT_NE(sent(), "");
     Ref<LockLayer> lock = add(kLockTagNet);
-    step(0.9f);
+    stage.step(0.9f);
     EXPECT_FALSE(isSeen(lock));
-    step(0.2f);
+    stage.step(0.2f);
     EXPECT_TRUE(isSeen(lock));
-    tap({320, 100});
+    stage.tap({320, 100});
     EXPECT_EQ(below->taps, 0);
     EXPECT_EQ(facade.CommerderInfoGet(), -1);
 
-    step(18.5f);
+    stage.step(18.5f);
     EXPECT_TRUE(lock->parent());
-    step(0.5f);
+    stage.step(0.5f);
     EXPECT_FALSE(lock->parent());
     EXPECT_EQ(textOn(scene), gameText("net is wrong"));
     EXPECT_EQ(noticeOn(scene)->tag(), 999);
@@ -210,7 +198,7 @@ TEST_F(LockTest, AfterTwentySecondsThePlayerMayGoOnAndTheLateReplyChangesNothing
 TEST_F(LockTest, TheGameSceneTakesTouchesAgain) {
     Ref<MainMapLayer_all> game = loadLayout<MainMapLayer_all>("MainMapLayer_all.ccbi", nullptr);
     scene->addChild(game, 0, kTagMainScene);
-    step(0.1f);
+    stage.step(0.1f);
     const Node* port = game->getChildByTag(kTagPortZoom);
     game->MainMapRefresh(kMapLockTouch);
     EXPECT_FALSE(port->isTouchEnabled());
@@ -227,7 +215,7 @@ TEST_F(LockTest, WhoMayWaitLongerAndWhoLess) {
     Ref<LockLayer> screenLock = add(kLockTagSwitch);
     screenLock->unschedule(&LockLayer::showIcon);
     screenLock->unschedule(&LockLayer::QuitGame);
-    step(41);
+    stage.step(41);
     EXPECT_TRUE(payment->parent());
     EXPECT_TRUE(screenLock->parent());
     EXPECT_FALSE(isSeen(screenLock));
@@ -235,9 +223,9 @@ TEST_F(LockTest, WhoMayWaitLongerAndWhoLess) {
     screenLock->onBackButton1(nullptr, 0);
     Ref<LockLayer> tile = add(kLockTagTap);
     tile->onBackButton1(nullptr, 0);
-    step(0.9f);
+    stage.step(0.9f);
     EXPECT_TRUE(tile->parent());
-    step(0.2f);
+    stage.step(0.2f);
     EXPECT_FALSE(tile->parent());
     EXPECT_TRUE(payment->parent());
     EXPECT_TRUE(screenLock->parent());
@@ -248,9 +236,9 @@ TEST_F(DialogsTest, AHighlightEmptiesItselfButStays) {
     ASSERT_TRUE(mark->frame_icon);
     scene->addChild(mark, 99, kTagHighlight);
     mark->Schedule2();
-    step(2.9f);
+    stage.step(2.9f);
     EXPECT_FALSE(mark->children().empty());
-    step(0.2f);
+    stage.step(0.2f);
     EXPECT_TRUE(mark->children().empty());
     EXPECT_EQ(scene->getChildByTag(kTagHighlight), mark.get());
 }
@@ -404,7 +392,7 @@ TEST_F(QuestionTest, WithoutCrystalsItOffersThem) {
         dialog->ConfirmButton(nullptr, 0);
         EXPECT_TRUE(scene->getChildByTag(kTagShopCurtain));
         EXPECT_TRUE(isOpen());
-        step(0.5f);
+        stage.step(0.5f);
         EXPECT_FALSE(isOpen());
         scene->removeChildByTag(kTagShopCurtain);
         scene->removeChildByTag(kTagGemShop);
@@ -453,13 +441,13 @@ TEST_F(QuestionTest, NoIsNo) {
     const Point yes{320 + 130, 568 - 106}, no{320 - 130, 568 - 106};
     Ref<Below> below = coverWithButton();
     SelectLayer* dialog = ask(999, "G5");
-    step(0.5f);
-    tap(no);
-    tap(yes);  // a quick second finger
+    stage.step(0.5f);
+    stage.tap(no);
+    stage.tap(yes);  // a quick second finger
     EXPECT_EQ(sent(), "");
     EXPECT_EQ(below->taps, 0);
     EXPECT_TRUE(isOpen());
-    step(0.3f);
+    stage.step(0.3f);
     EXPECT_FALSE(isOpen());
 
     dialog = ask(999, "G5");
@@ -488,7 +476,7 @@ TEST_F(QuestionTest, TheAgreementWaitsForItsAnswer) {
     askQuestion(gate, SelectLayer::kAgreement, gameText("read_agree"))->ConfirmButton(nullptr, 0);
     EXPECT_EQ(gate->passed, 1);
     EXPECT_EQ(store::getText("readFlag"), "1");
-    step(1);
+    stage.step(1);
     for (const Ref<Node>& child : gate->children()) EXPECT_FALSE(dynamic_cast<SelectLayer*>(child.get()));
 }
 
@@ -557,25 +545,25 @@ TEST_F(DialogsTest, TheTitleBarComesChangesAndLeaves) {
     bar->setTitle("Items");
     bar->setPosition(0, 1136);
     scene->addChild(bar, 1, 19901);
-    step(0.5f);
+    stage.step(0.5f);
     EXPECT_EQ(bar->position(), (Point{0, 1136}));
 
     bar->changeStr("Shop");
     EXPECT_EQ(title(), "Items|Items|");
     bar->runCCBAnimationWithAniKey("changeLayerAni", "G9");
-    step(0.5f);
+    stage.step(0.5f);
     EXPECT_EQ(title(), "Shop|Shop|");
 
     const float height = bar->size().height;
     bar->HideTop(false);
-    step(0.3f);
+    stage.step(0.3f);
     EXPECT_EQ(bar->position().y, 1136 + height + 150);
     bar->HideTop(true);
-    step(0.1f);
+    stage.step(0.1f);
     bar->RemoveAndClearTop();
-    step(0.05f);
+    stage.step(0.05f);
     EXPECT_TRUE(bar->parent());
-    step(0.1f);
+    stage.step(0.1f);
     EXPECT_FALSE(bar->parent());
 }
 
@@ -584,14 +572,14 @@ TEST_F(DialogsTest, TheOtherPartsOfAScreensFrameLeaveToo) {
     Ref<SubMenuBG> picture = loadLayout<SubMenuBG>("SubMenuBG.ccbi", scene);
     scene->addChild(bar);
     scene->addChild(picture);
-    step(0.5f);
+    stage.step(0.5f);
     EXPECT_EQ(bar->position(), (Point{0, 0}));
     bar->HideTop(false);
-    step(0.3f);
+    stage.step(0.3f);
     EXPECT_EQ(bar->position().y, -bar->size().height - 100);
     bar->RemoveAndClearBottom();
     picture->RemoveAndClearBg();
-    step(0.2f);
+    stage.step(0.2f);
     EXPECT_FALSE(bar->parent());
     EXPECT_FALSE(picture->parent());
 }
@@ -607,13 +595,13 @@ TEST_F(DialogsTest, AScreenBringsItsFrameAndLeavesWithIt) {
     EXPECT_EQ(page->children().size(), 3u);
     const Node* cover = page->getChildByTag(29902);
     EXPECT_EQ(cover->opacity(), 255);
-    step(0.5f);
+    stage.step(0.5f);
     EXPECT_EQ(cover->opacity(), 0);
     closeScreen(page.get(), &Page::clear);
-    step(0.05f);
+    stage.step(0.05f);
     EXPECT_TRUE(page->parent());
     EXPECT_GT(page->getChildByTag(29900)->position().y, 1136);
-    step(0.1f);
+    stage.step(0.1f);
     EXPECT_FALSE(page->parent());
 }
 
@@ -624,16 +612,16 @@ TEST_F(DialogsTest, TheCurtainOpensBeforeItsPanelTakesTaps) {
     SubSecondStage* curtain = openCurtain(scene, scene, 340);
     std::vector<float> before, after;
     for (const Ref<Node>& part : curtain->children()) before.push_back(part->position().y);
-    tap({320, 568});
+    stage.tap({320, 568});
     EXPECT_EQ(panelButton->taps, 0);
-    step(0.5f);
+    stage.step(0.5f);
     for (const Ref<Node>& part : curtain->children()) {
         after.push_back(part->position().y - before[after.size()]);
         EXPECT_TRUE(part->isVisible());
     }
     // The cover, the shutters, and their lights, which had moved at once.
     EXPECT_THAT(after, ElementsAre(0, 340, -340, 0, 0));
-    tap({320, 568});
+    stage.tap({320, 568});
     EXPECT_EQ(panelButton->taps, 1);
 }
 

@@ -38,10 +38,8 @@ protected:
     void beginAnew() {
         player.cleanSharedPlayerInfo();
         static_cast<PlayerRecord&>(player) = PlayerRecord();
-        std::string buildings = PlayerRecordWriter(player, true).buildings();
-        for (int number = 0; number < GamePlayerBuildingInfo::kBuildings; ++number)
-            buildings.replace(2 * number, 2, number == 0 ? "30" : "09");
-        player.playerBuildingInfo.getBuildingInfoFromNetString(buildings);
+        for (int number = 1; number <= GamePlayerBuildingInfo::kBuildings; ++number)
+            player.playerBuildingInfo.setLevel(number, number == 1 ? 30 : 9);
         player.m_strPlayerID = "A123456789";
         player.m_strNickName = "Admiral";
         player.m_lParseTime = clock::now();
@@ -53,6 +51,7 @@ protected:
         player.playerShipInfo.setShipQuantity(5, 30);
         player.playerTaskInfo.maximumRounds = 10;
         player.playerCommanderInfo.defenceLevel = 5;
+        player.playerCommanderInfo.energy = 10;
         player.playerTaskInfo.line(1)->complete = true;
         player.playerBuildingInfo.setBuildingType(kFactory, 1);
         player.m_strFirstRecharge = "1";

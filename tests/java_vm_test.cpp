@@ -14,6 +14,7 @@
 #include "game/net/GameAndroidMsg.h"
 #include "game/net/transport/GameInputUILogic.h"
 #include "game/net/transport/GameNetMsgInfo.h"
+#include "tests/support/MainThreadEar.h"
 #include "tests/support/Stage.h"
 
 // The game in a real JVM, with its Java side around it. A plain build runs these: JVMs and sanitizers both
@@ -34,15 +35,6 @@ std::string ask(const char* method, const char* signature = kText,
     EXPECT_TRUE(answer) << method;
     return answer ? answer->text : "";
 }
-
-struct Ear : Object {
-    void hear(const Payload& payload) {
-        EXPECT_EQ(std::this_thread::get_id(), mainThread);
-        heard.push_back(payload.text());
-    }
-    const std::thread::id mainThread = std::this_thread::get_id();
-    std::vector<std::string> heard;
-};
 
 class JavaVmTest : public testing::Test {
 protected:
@@ -65,15 +57,11 @@ protected:
         ASSERT_FALSE(java->ExceptionCheck());
     }
 
-    JavaVmTest() {
-        for (const char* name :
-             {notification::channelCallback, notification::inputTyped, notification::inputValue})
-            NotificationCentre::sharedNotificationCentre()->addObserver(ear.get(), &Ear::hear, name);
-    }
     ~JavaVmTest() override { buildSettings() = BuildSettings(); }
 
     Stage stage;
-    Ref<Ear> ear = make<Ear>();
+    Ref<MainThreadEar> ear = make<MainThreadEar>(std::initializer_list<const char*>{
+        notification::channelCallback, notification::inputTyped, notification::inputValue});
 };
 
 }  // namespace
@@ -83,9 +71,9 @@ TEST_F(JavaVmTest, EveryThreadCanCallTheNativeMethods) {
         SCOPED_TRACE(caller);
         log::take();
         EXPECT_EQ(ask(caller, kTwoTexts, {"666", "CF"}), "OK OK OK OK OK OK OK OK OK");
-        EXPECT_TRUE(ear->heard.empty()) << "notifications wait for the main thread";
+        EXPECT_FALSE(ear->hasHeard()) << "notifications wait for the main thread";
         stage.step();
-        EXPECT_THAT(std::exchange(ear->heard, {}), ElementsAre("666|CF", "CF"));
+        EXPECT_THAT(ear->take(), ElementsAre("666|CF", "CF"));
         const std::vector<std::string> lines = log::take();
         EXPECT_EQ(std::count_if(lines.begin(), lines.end(),
                                 [](const std::string& line) { return line.ends_with("Android , [666|CF]"); }),
@@ -101,7 +89,7 @@ TEST_F(JavaVmTest, TextsCrossAsTheyAre) {
     for (const std::string text : {"", "a|b", "港口🐋", "|*GNM1*|"}) {
         ask("callNatives", kTwoTexts, {text, text});
         stage.step();
-        EXPECT_THAT(std::exchange(ear->heard, {}), ElementsAre(text + "|" + text, text));
+        EXPECT_THAT(ear->take(), ElementsAre(text + "|" + text, text));
     }
 }
 
@@ -126,12 +114,12 @@ TEST_F(JavaVmTest, TheActivityServesTheGame) {
 
 TEST_F(JavaVmTest, ATypedTextComesBack) {
     GameInputUILogic::sharedGameInputUILogic()->showOSInputView({}, "0007", "Blue", false);
-    for (int frame = 0; frame < 500 && ear->heard.empty(); ++frame) {
+    for (int frame = 0; frame < 500 && !ear->hasHeard(); ++frame) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         stage.step();
     }
     GameNetMsgInfo::sharedGameNetMsgInfo()->msgSendscheduleUpdate(0);
-    EXPECT_THAT(ear->heard, ElementsAre("0007Blue|鲸鱼🐋", "0007Blue|鲸鱼🐋"));
+    EXPECT_THAT(ear->take(), ElementsAre("0007Blue|鲸鱼🐋", "0007Blue|鲸鱼🐋"));
 }
 
 TEST_F(JavaVmTest, MissingAndFailingMethodsDoNoHarm) {

@@ -158,6 +158,12 @@ TEST_F(LocalServerTest, WorkCostsWhatTheTablesSayAndEndsByItself) {
     EXPECT_LT(model.playerBuildingInfo.levelOf(23), 0);
 }
 
+TEST_F(LocalServerTest, NobodyPaysForNothing) {
+    signIn("000000first", "Captain One");
+    EXPECT_EQ(ask("B6", {player}).body, "3") << "all the energy is there";
+    EXPECT_EQ(ask("B5", {player}).body, "2") << "the next rank takes a higher level";
+}
+
 TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
     signIn("000000first", "Captain One");
     const int ships = model.playerShipInfo.getShipQuantity(1);

@@ -77,27 +77,20 @@ protected:
         free();
         log::take();
     }
-    void free() {  // nothing is in flight
-        facade.openSocket();
-        sent();
-    }
 
     // Every building has level 3 and every plot its factory, but for these.
     struct Level {
         int building, level, type = 1;
     };
     void setLevels(std::initializer_list<Level> others) {
-        int levels[kLastPlot], types[30];
-        for (int i = 0; i < kLastPlot; ++i) levels[i] = 3;
-        for (int i = 0; i < 30; ++i) types[i] = i % 3 + 1;
-        for (const Level& other : others) {
-            levels[other.building - 1] = other.level;
-            if (other.building >= 16 && other.building <= 45) types[other.building - 16] = other.type;
-        }
-        std::string record;
-        for (int level : levels) record += formatText(level < 0 ? "%d" : "%02d", level);
-        for (int type : types) record += formatText("%d", type);
-        ASSERT_EQ(player.playerBuildingInfo.getBuildingInfoFromNetString(record), 0);
+        GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
+        auto set = [&](const Level& one) {
+            buildings.resetBuildingLevel(one.building);
+            buildings.setLevel(one.building, one.level);
+            buildings.setBuildingType(one.building, one.type);
+        };
+        for (int number = 1; number <= kLastPlot; ++number) set({number, 3, (number - 16) % 3 + 1});
+        for (const Level& other : others) set(other);
     }
     void setJob(int building, int seconds = 100) {
         player.playerWorkingInfo.buildings = {};
@@ -198,6 +191,24 @@ TEST_F(MainSceneTest, WhatChangesOutOfSightShowsWithItsView) {
     EXPECT_NE(plot(16)->levelLabel->text(), "09");
     game->MainMapRefresh(kMapPlanet);
     EXPECT_EQ(plot(16)->levelLabel->text(), "09");
+}
+
+// The refusal brings the whole player's record, and so may the reply of any other system.
+TEST_F(MainSceneTest, TheMapsFollowWhateverHasChangedThem) {
+    setLevels({{3, 17}});
+    openBuilding(3);
+    error("31", "06");
+    game->MainMapRefresh(kMapRestore);
+    EXPECT_EQ(building(3)->levelLabel->text(), "17");
+    for (const char* id : {"E5", "E6", "EB", "EF"}) {
+        const int level = player.playerBuildingInfo.levelOf(3) + 1;
+        setLevels({{3, level}});
+        reply(id);
+        EXPECT_EQ(building(3)->levelLabel->text(), std::to_string(level)) << id;
+    }
+    player.playerShipInfo.setShipQuantity(1, 77);
+    reply("A1");
+    EXPECT_TRUE(findLabel(game->portMap(), "77"));
 }
 
 TEST_F(MainSceneTest, TheViewButtonAndTheCityLeadAround) {

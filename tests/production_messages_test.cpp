@@ -30,11 +30,7 @@ protected:
     void money(int number) { player.playerResourcesInfo.setmoneyNumber(number); }
     void items(int id, int number) { player.playerPropInfo.setPropQuantity_By_PropID(id, number); }
     int items(int id) const { return player.playerPropInfo.getPropQuantity_By_PropID(id); }
-    void setLevel(int building, int level) {
-        std::string record = PlayerRecordWriter(player, true).buildings();
-        record.replace(2 * building - 2, 2, formatText("%02d", level));
-        ASSERT_EQ(player.playerBuildingInfo.getBuildingInfoFromNetString(record), 0);
-    }
+    void setLevel(int building, int level) { player.playerBuildingInfo.setLevel(building, level); }
     static int positionOf(int item) {
         int position = 1;
         while (GamePlayerPropInfo::propIdAt(position) != item) ++position;

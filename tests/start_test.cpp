@@ -25,6 +25,7 @@
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "tests/support/Notices.h"
 #include "tests/support/SentMessages.h"
 
 using testing::ElementsAre;
@@ -37,9 +38,8 @@ constexpr const char* kNone = "no notice";
 
 // What the notice on a screen says.
 std::string notice(const Node* screen) {
-    for (const Ref<Node>& child : screen->children())
-        if (auto* popup = dynamic_cast<Err1Bar*>(child.get())) return popup->notice();
-    return kNone;
+    const Err1Bar* popup = noticeOn(screen);
+    return popup ? popup->notice() : kNone;
 }
 
 // Every text that a row or a screen shows, in the order drawn.
@@ -75,11 +75,6 @@ protected:
         stage.run(scene);
         free();
         return scene->childByTag<HomeLayer>(kTagHomeLayer);
-    }
-    // No request is in flight, and what was sent is forgotten.
-    void free() {
-        facade.openSocket();
-        sent();
     }
     template <class T>
     Ref<T> open(std::string_view file, Node* parent = nullptr, int tag = -1) {
@@ -197,6 +192,9 @@ TEST_F(StartTest, ErrorsOfTheServerAreShown) {
         HomeLayer* screen = home();
         screen->netReturnErrorHomeLayer(replied(id, code, data));
         EXPECT_EQ(notice(screen), text) << code << data;
+        screen->netReturnErrorHomeLayer(replied(id, code, data));  // as some come
+        screen->removeChildByTag(kTagNotice);
+        EXPECT_EQ(notice(screen), kNone) << "one is enough";
     }
 }
 
@@ -292,7 +290,9 @@ TEST_F(ServerListTest, ABusyLineLeavesTheKnownServers) {
 
 TEST_F(ServerListTest, WithoutAListItAsksToTryAgain) {
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::serverListError);
-    EXPECT_TRUE(list->getChildByTag(kTagNotice));
+    const Node* question = list->getChildByTag(kTagNotice);
+    ASSERT_TRUE(question);
+    EXPECT_EQ(list->toWorldSpace(question->position()), Point(320, 568)) << "in the window's middle";
 }
 
 TEST_F(ServerListTest, ClosingTakesTheCurtainAlong) {

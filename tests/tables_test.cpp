@@ -10,6 +10,7 @@
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 #include "game/tables/WordLists.h"
+#include "tests/support/Placeholders.h"
 
 TEST(ShipLib, FindsEveryShipByItsId) {
     ASSERT_EQ(ShipLib.rows(), 2075);
@@ -175,17 +176,6 @@ TEST(WildlandMapLib, HasOneIslandOfTheCatalogueInACell) {
 }
 
 namespace {
-
-// Its placeholders in their order, as "sd".
-std::string placeholders(const std::string& text) {
-    std::string kinds;
-    for (std::size_t at = 0; (at = text.find('%', at)) != std::string::npos; ++at) {
-        at = text.find_first_not_of("-+#.0123456789l", at + 1);
-        if (at == std::string::npos) break;
-        if (std::string_view("diuxXcsfg").find(text[at]) != std::string_view::npos) kinds += text[at];
-    }
-    return kinds;
-}
 
 class Texts : public testing::Test {
 protected:

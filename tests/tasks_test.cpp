@@ -10,6 +10,7 @@
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
+#include "tests/support/SamplePlayer.h"
 
 namespace {
 
@@ -144,19 +145,13 @@ protected:
         files::setAssetFolder(folder);
         GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("texts.plist");
     }
-    // Levels by building number, and the types of plots from 16 on.
-    static void build(std::initializer_list<std::pair<int, int>> levels, std::string_view plots = "") {
-        std::string record(130, '0');
-        for (auto [number, level] : levels) record.replace(2 * (number - 1), 2, zeroPadded(level, 2));
-        record.replace(100, plots.size(), plots);
-        ASSERT_EQ(player().playerBuildingInfo.getBuildingInfoFromNetString(record), 0);
-    }
 
     GamePlayerTaskOne view;
 };
 
 TEST_F(TaskViewTest, TellsHowFarALineIs) {
-    build({{1, 12}, {2, -1}, {4, 7}, {5, 9}, {11, 3}, {13, 21}, {16, 4}, {17, 6}, {46, 2}, {47, 0}, {48, 1}},
+    build(player().playerBuildingInfo,
+          {{1, 12}, {2, -1}, {4, 7}, {5, 9}, {11, 3}, {13, 21}, {16, 4}, {17, 6}, {46, 2}, {47, 0}, {48, 1}},
           "1120");
     player().playerShipInfo.setShipQuantity(6, 17);
     player().m_iOilProduce = 50;

@@ -7,6 +7,7 @@
 
 #include "engine/service/Files.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "tests/support/Placeholders.h"
 
 // What the game's own code asks of the text tables.
 
@@ -40,16 +41,6 @@ std::string literal(const std::string& argument) {
     return isPlain ? argument.substr(1, argument.size() - 2) : "";
 }
 
-long placeholders(const std::string& text) {
-    long count = 0;
-    for (std::size_t at = 0; (at = text.find('%', at)) != std::string::npos; ++at) {
-        at = text.find_first_not_of("-+#.0123456789l", at + 1);
-        if (at == std::string::npos) break;
-        count += std::string_view("diuxXcsfg").find(text[at]) != std::string_view::npos;
-    }
-    return count;
-}
-
 std::string contentOf(const std::filesystem::path& path) {
     std::ostringstream content;
     content << std::ifstream(path).rdbuf();
@@ -79,7 +70,7 @@ TEST(TextKeys, HaveATextThatAsksForNoMoreThanItGets) {
                 ++found;
                 const std::string& text = texts.getTextWithKey(key);
                 EXPECT_FALSE(text.empty()) << key << " of " << file.path().filename() << " has no text";
-                EXPECT_LE(placeholders(text), static_cast<long>(arguments.size() - index - 1))
+                EXPECT_LE(placeholders(text).size(), arguments.size() - index - 1)
                     << key << " of " << file.path().filename() << ": " << text;
             }
         }

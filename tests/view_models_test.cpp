@@ -16,6 +16,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/RecordCutter.h"
+#include "tests/support/SamplePlayer.h"
 
 using testing::AllOf;
 using testing::HasSubstr;
@@ -44,13 +45,6 @@ protected:
 
     static GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
     static auto& resources() { return player().playerResourcesInfo.amounts; }
-    // Levels by building number, all others at 0, and the types of plots from 16 on.
-    static void build(std::initializer_list<std::pair<int, int>> levels, std::string_view plots = "") {
-        std::string record(130, '0');
-        for (auto [number, level] : levels) record.replace(2 * (number - 1), 2, zeroPadded(level, 2));
-        record.replace(100, plots.size(), plots);
-        ASSERT_EQ(player().playerBuildingInfo.getBuildingInfoFromNetString(record), 0);
-    }
     static void own(int item, int count) { player().playerPropInfo.setPropQuantity_By_PropID(item, count); }
 };
 
@@ -59,7 +53,7 @@ const std::string kBattle(223, '0');
 }  // namespace
 
 TEST_F(ViewModelsTest, BuildingsTellTheirNextLevel) {
-    build({{1, 1}, {4, 2}, {5, -1}, {16, 29}, {17, 60}, {46, 1}}, "1301");
+    build(player().playerBuildingInfo, {{1, 1}, {4, 2}, {5, -1}, {16, 29}, {17, 60}, {46, 1}}, "1301");
     GamePlayerBuildingOne view;
     ASSERT_EQ(view.getOneBuildingInfobyNumber(16), 0);
     EXPECT_EQ(view.name, "Metal Factory");
@@ -103,7 +97,7 @@ TEST_F(ViewModelsTest, BuildingsTellTheirNextLevel) {
 }
 
 TEST_F(ViewModelsTest, BuildingsKnowTheirJob) {
-    build({{2, 3}, {3, 1}});
+    build(player().playerBuildingInfo, {{2, 3}, {3, 1}});
     player().playerWorkingInfo.buildings = {{{2, 0, 100}, {3, 0, 30}}};
     clock::advance(30);
     GamePlayerBuildingOne view;
@@ -115,7 +109,7 @@ TEST_F(ViewModelsTest, BuildingsKnowTheirJob) {
 }
 
 TEST_F(ViewModelsTest, EmptyPlotsOfferFactories) {
-    build({});
+    build(player().playerBuildingInfo, {});
     player().playerWorkingInfo.buildings[0] = {20, 0, 100};
     for (int type : {1, 2, 3}) {
         GamePlayerBuildingOne view;
@@ -185,10 +179,10 @@ TEST_F(ViewModelsTest, ShipsAreBuiltAndRefittedAsFarAsThePlayerCanPay) {
     EXPECT_EQ(view.buildable, 100);
 
     player().playerShipInfo.setShipQuantity(1, 7);
-    build({{12, 12}});
+    build(player().playerBuildingInfo, {{12, 12}});
     view.getOneShipInfobyIndex(2, 60);
     EXPECT_FALSE(view.isRefitYardReady);
-    build({{12, 13}});
+    build(player().playerBuildingInfo, {{12, 13}});
     view.getOneShipInfobyIndex(2, 60);
     EXPECT_TRUE(view.isRefitYardReady);
     EXPECT_EQ(view.refitShip.id, 10001);
@@ -197,7 +191,7 @@ TEST_F(ViewModelsTest, ShipsAreBuiltAndRefittedAsFarAsThePlayerCanPay) {
 
     player().playerShipInfo.setShipQuantity(5, 50);
     own(GamePlayerPropInfo::kMedal, 10);
-    build({{13, 29}});
+    build(player().playerBuildingInfo, {{13, 29}});
     view.getOneShipInfobyIndex(22, 60);
     EXPECT_TRUE(view.isRefitYardReady);
     EXPECT_EQ(view.refitShip.id, 10005);
@@ -342,7 +336,7 @@ TEST_F(ViewModelsTest, AllianceSkillsFollowTheAlliance) {
 }
 
 TEST_F(ViewModelsTest, FactoriesOfAResourceAreGrouped) {
-    build({{16, 3}, {17, 1}, {19, 2}, {46, 4}}, "12110");
+    build(player().playerBuildingInfo, {{16, 3}, {17, 1}, {19, 2}, {46, 4}}, "12110");
     player().playerWorkingInfo.buildings[0] = {18, 0, 100};
     GameResGroupOne view;
     EXPECT_EQ(view.getGameResGroupOnebyTpye(1), 20);

@@ -1,14 +1,20 @@
+#include <gmock/gmock.h>
+
 #include <functional>
 
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/RecordCutter.h"
+#include "game/net/GameSysMsgInfo.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 
 // Messages of the world map, of fleets and of the social lists.
+
+using testing::Contains;
+using testing::Not;
 
 namespace {
 
@@ -318,6 +324,19 @@ TEST_F(WorldMessagesTest, TakesFleetReplies) {
     EXPECT_FALSE(player.m_bFleetOut || player.m_bFleetNotice);
     EXPECT_EQ(sent(), "26|A123456789");
     EXPECT_EQ(arguments().m_iTransArg1, 2);
+}
+
+TEST_F(WorldMessagesTest, EnergyReturnsFromTheFirstPointThatIsSpent) {
+    auto jobs = [] {
+        std::vector<std::string> ids;
+        for (const SysMsgJob& job : GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs) ids.push_back(job.msgID);
+        return ids;
+    };
+    player.playerCommanderInfo.energy = 20;
+    EXPECT_EQ(answer("020" + time + fleets + "@" + ships, "00", "81"), "00");
+    EXPECT_THAT(jobs(), Not(Contains("1101")));
+    EXPECT_EQ(answer("019" + time + fleets + "@" + ships, "00", "81"), "00");
+    EXPECT_THAT(jobs(), Contains("1101"));
 }
 
 TEST_F(WorldMessagesTest, WhatCanBeReadOfASettlementCounts) {

@@ -10,15 +10,13 @@ namespace {
 
 const std::string& nickname() { return GamePlayerInfo::sharedGamePlayerInfo()->m_strNickName; }
 
-int checkPointExperience(int checkPoint) {
-    constexpr int kBattleExperience = 20;
-    int experience = CheckPointTable.number(checkPoint - 1, CheckPointTable.experience);
-    int level = GamePlayerInfo::sharedGamePlayerInfo()->playerTechnologyInfo.getTechnologyLevelByTechNO(
-        kBattleExperience);
-    return level >= 1 && level <= 60 ? experience + experience * 5 * level / 100 : experience;
-}
-
 }  // namespace
+
+int checkPointExperience(const GamePlayerTechnologyInfo& technologies, int checkPoint) {
+    constexpr int kBattleExperience = 20;
+    const int experience = CheckPointTable.number(checkPoint - 1, CheckPointTable.experience);
+    return experience + experience * technologies.percentOf(kBattleExperience) / 100;
+}
 
 int checkPointReward(int checkPoint) {
     if (checkPoint <= 176) return GamePlayerPropInfo::kMedal;
@@ -34,7 +32,8 @@ int GameFightOne::getCheckPointFight(std::string_view battleText, int count, int
     cleanSharedPlayerServiceOne();
     if (checkPoint < 1 || checkPoint > CheckPointTable.rows()) return -1;
     if (!begin(FightType::CheckPoint, battleText, 1, nickname(), gameText("sample_enemy"))) return -1;
-    experience = checkPointExperience(checkPoint);
+    experience =
+        checkPointExperience(GamePlayerInfo::sharedGamePlayerInfo()->playerTechnologyInfo, checkPoint);
     if (count > 0) showItem(checkPointReward(checkPoint), count);
     return 0;
 }

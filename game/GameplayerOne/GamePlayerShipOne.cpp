@@ -33,8 +33,7 @@ std::string shareOf(int value, int percent) { return formatText("%.2f", value * 
 }  // namespace
 
 int GamePlayerShipOne::getShipIndexByShipType(std::string_view id) {
-    int number = readNumber(id);
-    return std::to_string(number) == id ? shipIndexById(number) : 0;
+    return GamePlayerFleet::getShipIndexByShipType(id);
 }
 
 int GamePlayerShipOne::getOneShipInfobyIndex(int shipIndex, int level) {

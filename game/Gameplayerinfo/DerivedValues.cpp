@@ -33,23 +33,18 @@ Economy economyOf(const GamePlayerBuildingInfo& buildings) {
     return economy;
 }
 
-int technologyPercent(const GamePlayerInfo& player, int technology) {
-    int level = player.playerTechnologyInfo.getTechnologyLevelByTechNO(technology);
-    return level >= 1 && level <= 60 ? 5 * level : 0;
-}
-
 void addBonuses(Economy& economy, const GamePlayerInfo& player) {
     constexpr int kProductionTechnology = 15;  // of metal; those of the other resources follow
     constexpr int kStorageTechnology = 25;
     constexpr int kBuffPercent = 50;
     // Single precision decides the last digits.
-    if (int percent = technologyPercent(player, kStorageTechnology)) {
+    if (int percent = player.playerTechnologyInfo.percentOf(kStorageTechnology)) {
         float factor = static_cast<float>(1 + percent / 100.0);
         for (int& capacity : economy.capacity) capacity = static_cast<int>(capacity * factor);
         economy.safe = static_cast<int>(economy.safe * factor);
     }
     for (int resource = 0; resource < Economy::kResources; ++resource) {
-        int percent = 100 + technologyPercent(player, kProductionTechnology + resource) +
+        int percent = 100 + player.playerTechnologyInfo.percentOf(kProductionTechnology + resource) +
                       player.playerCommanderInfo.defencePoints;
         int buff = player.playerBufferInfo.seconds[resource];
         if (buff > 0 && player.secondsLeft(buff) > 0) percent += kBuffPercent;

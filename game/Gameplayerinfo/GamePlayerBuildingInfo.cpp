@@ -35,6 +35,10 @@ int GamePlayerBuildingInfo::levelOf(int number) const {
     return number < 1 || number > kBuildings ? 0 : _levels[number - 1];
 }
 
+void GamePlayerBuildingInfo::setLevel(int number, int level) {
+    if (number >= 1 && number <= kBuildings) _levels[number - 1] = level;
+}
+
 std::string GamePlayerBuildingInfo::getBuildingLevel(int number) const {
     return number < 1 || number > kBuildings ? std::string() : zeroPadded(levelOf(number), 2);
 }
@@ -58,7 +62,7 @@ int GamePlayerBuildingInfo::setBuildingType(int number, int type) {
 }
 
 int GamePlayerBuildingInfo::resetBuildingLevel(int number) {
-    if (number >= 1 && number <= kBuildings) _levels[number - 1] = 0;
+    setLevel(number, 0);
     if (isPlot(number)) _plotTypes[number - kFirstPlot] = 0;
     return 0;
 }

@@ -25,6 +25,7 @@ public:
 
     std::string getBuildingLevel(int number) const;  // two characters
     int levelOf(int number) const;                   // 0 for a number that no building has
+    void setLevel(int number, int level);
 
     // 1 metal, 2 oil, 3 silicon, 4 uranium factory, 5 mint, 6 shipyard, 7 command centre, 8 research centre,
     // 9 workshop, 10 warehouse, 11 bombers, 12 missile vehicles, 13 coastal guns, 14 refit yard, 15

@@ -1,11 +1,11 @@
 #include "game/Gameplayerinfo/GamePlayerTaskInfo.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <utility>
 
 #include "game/Gameplayerinfo/DataVersion.h"
 #include "game/Gameplayerinfo/TaskProgress.h"
+#include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 
@@ -86,7 +86,9 @@ void GamePlayerTaskInfo::offerNewTasks() {
     dailySlot = spareDailyFlag = dailyCount = dailyMaximum = 0;
 }
 
-double GamePlayerTaskInfo::getRandom(double low, double high) const { return low + (high - low) * drand48(); }
+double GamePlayerTaskInfo::getRandom(double low, double high) const {
+    return GameQenHelper::getRandom(low, high);
+}
 
 // --- What the main map shows
 

@@ -32,6 +32,11 @@ int GamePlayerTechnologyInfo::getTechnologyLevelByTechNO(int number) const {
     return isTechnology(number) ? _levels[number - 1] : 0;
 }
 
+int GamePlayerTechnologyInfo::percentOf(int number) const {
+    const int level = getTechnologyLevelByTechNO(number);
+    return level >= 1 && level <= kHighestLevel ? 5 * level : 0;
+}
+
 int GamePlayerTechnologyInfo::set_technology(int number, int level) {
     if (!isTechnology(number) || level < 1 || level > kHighestLevel) return 0;
     _levels[number - 1] = level;

@@ -22,6 +22,7 @@ public:
     int getTechnologyInfoFromNetStringNew(std::string_view record, int variant);
 
     int getTechnologyLevelByTechNO(int number) const;  // 0 for a number that no technology has
+    int percentOf(int number) const;                   // what a technology adds to its value
     int set_technology(int number, int level);         // 1, or 0 when refused
     int upGradeTechnologyByTechnologyNO(int number);
 

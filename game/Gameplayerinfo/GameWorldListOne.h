@@ -21,7 +21,7 @@ public:
     int getGameWorldListOneBySTDLib(int x, int y);  // empty sea or wild land, which never change
     int getGameWorldListOneByNetString(std::string_view record);  // a player's island
 
-    int kind = kSea;
+    int kind = kSea;  // a player's island may have 6 too: the server writes it
     int pixelX = 0;
     int pixelY = 0;
     bool isProtected = false;
@@ -31,6 +31,6 @@ public:
     int placeCode = 0;  // x * 1000 + y
     std::string picture;
 
-private:
+protected:
     void standAt(int x, int y);
 };

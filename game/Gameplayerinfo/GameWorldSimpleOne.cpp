@@ -1,7 +1,6 @@
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/Gameplayerinfo/GameWorldListOne.h"
 #include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
 
@@ -22,17 +21,9 @@ int relationTo(const std::string& nickname) {
 
 int GameWorldSimpleOne::getGameWorldSimpleOneBySTDLib(int x, int y) {
     cleanGameWorldSimpleOne();
-    GameWorldListOne cell;
-    if (cell.getGameWorldListOneBySTDLib(x, y) != 0) return -1;
-    kind = cell.kind;
-    pixelX = cell.pixelX;
-    pixelY = cell.pixelY;
-    isOwn = cell.isMarked;
-    name = cell.name;
-    level = cell.level;
-    placeCode = cell.placeCode;
-    picture = cell.picture;
-    return 0;
+    const int result = getGameWorldListOneBySTDLib(x, y);
+    isOwn = isMarked;
+    return result;
 }
 
 int GameWorldSimpleOne::getGameWorldSimpleOneByNetString(std::string_view record) {
@@ -56,9 +47,7 @@ int GameWorldSimpleOne::getGameWorldSimpleOneByNetString(std::string_view record
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     std::string ownAlliance = nameFromSlot(player.m_C_PlayerUnionInfo.get_UnionNickName());
     HelperX::gameCCLog(true, "%s, %s", allianceName, ownAlliance);
-    pixelX = (x - 1) * kWorldCellPixels;
-    pixelY = (y - 1) * kWorldCellPixels;
-    placeCode = x * 1000 + y;
+    standAt(x, y);
     picture = kPlayerIslandPicture;
     isOwn = x == player.m_iWorldPosX && y == player.m_iWorldPosY;
     isAlly = !allianceName.empty() && allianceName == ownAlliance;

@@ -99,6 +99,11 @@ std::string GameQenHelper::getNetErrorCode(std::string_view code) {
                                                                           std::string(textOfCode(code)));
 }
 
+std::string GameQenHelper::errorText(const Dict& error) {
+    const std::string code = error.get("_Net_RetCode"), said = error.get("retData");
+    return code == "D6" && !said.empty() && said != code ? said : getNetErrorCode(code);
+}
+
 std::string GameQenHelper::getUINumber(int number) {
     for (const ShortForm& form : kShortForms)
         if (number >= form.from)

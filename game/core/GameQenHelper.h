@@ -27,6 +27,8 @@ public:
 
     // --- Texts and numbers for the screens.
     static std::string getNetErrorCode(std::string_view code);
+    // What the player is told of a failed request: the server's own words, where it sends any.
+    static std::string errorText(const Dict& error);
     static std::string getUINumber(int number);  // 12345 is "12.3K"
     static std::string getStrFromInt(int number);
     static std::string getStrFromIntForLen(int number, int width);  // padded with zeros

@@ -82,12 +82,11 @@ int GameSysLoginInfo::CommerderRandUpdate() {
     return sendRequest("B5", {playerId()});
 }
 
-// Each purchase of a day costs five crystals more.
 int GameSysLoginInfo::CommerderBuyPower() {
     if (int refused = requestRefusal()) return refused;
     if (commander().energyPurchases >= EnergyBuyLimitTable[player().getPlayerVipLevel()])
         return refuse(5, "次数不足 情提升vip");
-    if (crystalRefusal(5 * (commander().energyPurchases + 1))) return noCrystals();
+    if (crystalRefusal(energyPrice(commander().energyPurchases))) return noCrystals();
     return sendRequest("B6", {playerId()});
 }
 

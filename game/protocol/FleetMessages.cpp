@@ -159,7 +159,11 @@ void fleetSent(Reply& reply) {
     if (records.size() < 2) return reply.unreadable();
     // The result digit, two digits of energy, the clock.
     std::string_view fleets = records[0];
-    reply.player.playerCommanderInfo.setCommanderEnergy(readNumber(fleets.substr(1, 2)));
+    GamePlayerCommanderInfo& commander = reply.player.playerCommanderInfo;
+    const bool wasFull = commander.energy >= commander.kEnergyMaximum;
+    commander.setCommanderEnergy(readNumber(fleets.substr(1, 2)));
+    if (wasFull && commander.energy < commander.kEnergyMaximum)  // from now on it returns
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("1101", "power", "", commander.kPointSeconds);
     if (fleets.size() < 3 + kClock || !readFleets(reply, fleets.substr(3 + kClock)))
         return reply.unreadable();
     fleetsHaveChanged(reply);

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <initializer_list>
 #include <random>
 #include <string>
+#include <string_view>
+#include <utility>
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 
@@ -77,6 +80,15 @@ inline PlayerRecord grownPlayer() {
     player.m_c_PlayerConters.addContersByPos(21);
     player.m_strMsgBuffer = "111130164";
     return player;
+}
+
+// Levels by building number, all others at 0, and the types of plots from 16 on.
+inline void build(GamePlayerBuildingInfo& buildings, std::initializer_list<std::pair<int, int>> levels,
+                  std::string_view plots = "") {
+    for (int number = 1; number <= buildings.kBuildings; ++number) buildings.resetBuildingLevel(number);
+    for (auto [number, level] : levels) buildings.setLevel(number, level);
+    for (int number = buildings.kFirstPlot; char type : plots)
+        buildings.setBuildingType(number++, type - '0');
 }
 
 // Two of his fleets at sea, and damaged ships of every index.

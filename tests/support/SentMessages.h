@@ -45,6 +45,11 @@ protected:
         NetMsgHead head(request->message);
         return std::string(head.id) + "|" + request->message.substr(NetMsgHead::size, head.bodyLength);
     }
+    // No request is in flight, and what was sent is forgotten.
+    void free() {
+        facade.openSocket();
+        sent();
+    }
     // What the last request keeps for its reply.
     const RequestArguments& arguments() const {
         return GameShortSocket::sharedGameShortSocket()->request()->arguments;

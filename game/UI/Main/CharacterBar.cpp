@@ -10,6 +10,7 @@
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -176,10 +177,9 @@ void CharacterBar::onRechargeButton(Node*, int) {
     if (MainMapLayer_all* scene = MainMapLayer_all::of(this)) openGemShop(scene, this);
 }
 
-// Each purchase of the day costs five crystals more.
 void CharacterBar::onCharacterEnergeButton(Node*, int) {
     HelperX::gameCCLog(true, "onCharacterEnergeButton");
     tapped("ResetButton");
-    const int price = 5 * (player().playerCommanderInfo.energyPurchases + 1);
+    const int price = energyPrice(player().playerCommanderInfo.energyPurchases);
     askQuestion(MainMapLayer_all::of(this), "B6", gameText("buyEnergy", price, 5), {.z = 90, .tag = 7000});
 }

@@ -72,7 +72,8 @@ void IslandMap::RefreshIslandBuliding(int number) {
     GameBuildingRefresh building;
     building.getOneBuildingInfobyNumber(number);
     const int level = buildings().levelOf(number);
-    showProgress(*element, number, building);
+    if (building.isBusy) HelperX::gameCCLog(true, "%d 正在升级", number);
+    element->showUpgrade(building.isBusy, building.upgradeSeconds, building.secondsLeft);
     if (level > 0 || (level == 0 && building.isBusy)) return showFactory(*element, number, building);
     element->stopAni();
     element->setDisabled(level < 0);  // not open yet
@@ -95,14 +96,6 @@ void IslandMap::showFactory(GameElementNode& element, int number, const GameBuil
     element.playAni(60 + type);
     if (type == kMetalFactory) element.smokeFrom({{-22, 63}});
     if (type == kUraniumFactory) element.smokeFrom({{-22, 30}});
-}
-
-void IslandMap::showProgress(GameElementNode& element, int number, const GameBuildingRefresh& building) {
-    element.removeChildByTag(GameElementNode::kTagProgress);
-    element.progressBackground->setVisible(false);
-    if (!building.isBusy) return;
-    HelperX::gameCCLog(true, "%d 正在升级", number);
-    element.startProgress(building.upgradeSeconds - building.secondsLeft, 0, building.upgradeSeconds, false);
 }
 
 void IslandMap::onBuildingTap(const Payload& payload) {

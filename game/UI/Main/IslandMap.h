@@ -26,5 +26,4 @@ public:
 
 private:
     void showFactory(GameElementNode& element, int number, const GameBuildingRefresh& building);
-    void showProgress(GameElementNode& element, int number, const GameBuildingRefresh& building);
 };

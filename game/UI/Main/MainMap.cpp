@@ -223,7 +223,7 @@ void MainMap::RefreshPortBuliding(int number) {
     GameBuildingRefresh building;
     building.getOneBuildingInfobyNumber(number);
     const int level = player().playerBuildingInfo.levelOf(number);
-    showProgress(*element, building);
+    element->showUpgrade(building.isBusy, building.upgradeSeconds, building.secondsLeft);
     if (level > 0) return showBuilt(*element, number);
 
     element->setDisabled(level < -1);
@@ -265,14 +265,6 @@ void MainMap::showWork(GameElementNode& element, int number) {
         }
         if (workshop.effect) element.playAni(workshop.effect);
     }
-}
-
-void MainMap::showProgress(GameElementNode& element, const GameBuildingRefresh& building) {
-    element.removeChildByTag(GameElementNode::kTagProgress);
-    element.progressBackground->setVisible(false);
-    if (building.isBusy)
-        element.startProgress(building.upgradeSeconds - building.secondsLeft, 0, building.upgradeSeconds,
-                              false);
 }
 
 void MainMap::showAlliance(GameElementNode& element) {

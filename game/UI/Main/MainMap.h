@@ -66,7 +66,6 @@ private:
     void addShip(int order);
     void showBuilt(GameElementNode& element, int number);
     void showWork(GameElementNode& element, int number);
-    void showProgress(GameElementNode& element, const GameBuildingRefresh& building);
     void showAlliance(GameElementNode& element);
     GameElementNode* building(int number) const;
     bool isAdmitted(int level, std::string_view refusalKey) const;

@@ -40,10 +40,7 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, "0");
     HelperX::gameCCLog(true, "显示层收到网络错误返回:[%s]交易 errorcode[%s]", id, code);
     if (id == "01" || code == "4" || code == "5") return;
-    if (code == "D6") {  // the server says why
-        const std::string& reason = error.get("retData");
-        return showError(reason.empty() || reason == "D6" ? GameQenHelper::getNetErrorCode(code) : reason);
-    }
+    if (code == "D6") return showError(GameQenHelper::errorText(error));
     for (const Row& row : kRows) {
         if (row.ids.size() > 0 && !isOneOf(id, row.ids)) continue;
         if (row.codes.size() > 0 && !isOneOf(code, row.codes)) continue;
@@ -75,11 +72,7 @@ void MainMapLayer_all::amountsDiffer(const Dict&) {
 }
 
 void MainMapLayer_all::productionRefused(const Dict& error) {
-    if (areBarsVisible() && m_bReplyRefresh)
-        HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
-    else if (areBarsVisible())
-        refreshBuildings();
-
+    refreshBuildings();
     const std::string& id = error.get("_Net_TransType");
     if (id.starts_with('3')) {
         readSelectedBuilding();
@@ -104,12 +97,22 @@ void MainMapLayer_all::readSelectedBuilding() {
         building->getOneBuildingInfobyNumber(number);
 }
 
-void MainMapLayer_all::refreshBuildings() {
+// Behind a full screen the maps wait for their view.
+bool MainMapLayer_all::refreshBuildings() {
+    if (!areBarsVisible()) {
+        m_bPortDirty = m_bShipDirty = m_bPlanetDirty = true;
+        return false;
+    }
+    if (m_bReplyRefresh) {
+        HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
+        return false;
+    }
     readSelectedBuilding();
     refreshBuildingScreen(false);
     refreshPortShips();
     refreshPortBuildings();
     refreshPlanet();
+    return true;
 }
 
 void MainMapLayer_all::redrawBuildingScreen(int number) {
@@ -133,7 +136,6 @@ void MainMapLayer_all::redrawProduction(std::string_view id) {
 }
 
 void MainMapLayer_all::closeBuildingScreen(int number) {
-    (buildingPlace(number) == BuildingPlace::Plot ? m_bPlanetDirty : m_bPortDirty) = true;
     MainMapRefresh(kMapRestore);
     removeChildByTag(kTagBuildingScreen + number);
 }

@@ -183,7 +183,7 @@ private:
     void amountsDiffer(const Dict& error);
 
     void readSelectedBuilding();
-    void refreshBuildings();
+    bool refreshBuildings();
     void refreshBuildingScreen(bool guides);
     void redrawBuildingScreen(int number);
     void redrawProduction(std::string_view id);

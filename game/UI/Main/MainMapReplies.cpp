@@ -40,8 +40,8 @@ const MapRow kMapRows[] = {
     {{"30", "31", "32"}, Buildings | Plots},
     {{"33"}, Plots},
     {{"34", "36"}, Buildings | Ships | Plots},
-    {{"40", "41", "42", "50", "51", "52", "60", "61", "62"}, Buildings},
-    {{"51", "80", "81", "82", "85", "B9", "C1", "C4", "D2"}, Ships},
+    {{"40", "41", "42", "50", "51", "52", "60", "61", "62", "E5", "E6", "EB", "EF"}, Buildings},
+    {{"A1", "51", "80", "81", "82", "85", "B9", "C1", "C4", "D2"}, Ships},
 };
 
 void collectListeners(const Node& node, std::vector<Ref<Node>>& found) {
@@ -153,9 +153,7 @@ void MainMapLayer_all::buildingDestroyed(const Dict&) {
     auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     const int number = building->number;
     building->getOneBuildingInfobyNumber(number);
-    if (number < GamePlayerBuildingInfo::kFirstPlot || number > GamePlayerBuildingInfo::kBuildings) return;
-    MainMapRefresh(kMapRestore);
-    removeChildByTag(kTagBuildingScreen + number);
+    if (buildingPlace(number) == BuildingPlace::Plot) closeBuildingScreen(number);
 }
 
 void MainMapLayer_all::jobFinished(const Dict&) {
@@ -165,14 +163,7 @@ void MainMapLayer_all::jobFinished(const Dict&) {
 
 // The whole player record has come anew.
 void MainMapLayer_all::timedRefresh(const Dict&) {
-    if (!areBarsVisible()) {  // a full screen covers the maps
-        m_bPortDirty = m_bShipDirty = m_bPlanetDirty = true;
-        return;
-    }
-    if (m_bReplyRefresh) return HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
-    HelperX::gameCCLog(true, "第 %d 次定时刷新", ++m_iRefreshCount);
-    refreshBuildings();
-    if (m_bMenuDirty) refreshMenu();
+    if (refreshBuildings()) HelperX::gameCCLog(true, "第 %d 次定时刷新", ++m_iRefreshCount);
 }
 
 void MainMapLayer_all::buildingReply(const Dict&) {

@@ -17,6 +17,8 @@ constexpr int kTagErrNotice = 9999103;  // the one error notice; further errors 
 constexpr int kTagAnnouncement = 3010;
 constexpr int kTagBuildingScreen = 500;  // and the building's number
 constexpr int kTagSharedScreen = 5555;   // several full screens that never show together: test the class
+constexpr int kTagFleetHub = 601, kTagMailBox = 613, kTagItemScreen = 952;
+constexpr int kTagTaskScreen = 951, kTagStoryTasks = 4001, kTagDailyTasks = 4002;  // the lists are its own
 constexpr int kTagGuide1 = 888880, kTagGuide2 = 888881;
 
 // In the port's and the island's picture.

@@ -7,6 +7,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/MenuBar.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -89,18 +90,23 @@ void Menu0Bar::GuangqiaButton(Node*, int) {
 void Menu0Bar::JianduiButton(Node*, int) {
     tapped("JianduiButton");
     if (isDrag()) return;
-    if (open({.file = "AEFFightingLayer.ccbi", .tag = 601, .frame = 1, .titleKey = "defenceSetting"}))
+    if (open(
+            {.file = "AEFFightingLayer.ccbi", .tag = kTagFleetHub, .frame = 1, .titleKey = "defenceSetting"}))
         GameSysLoginInfo::sharedGameSysLoginInfo()->ShipPK80();
 }
 
 void Menu0Bar::RenwuButton(Node*, int) {
     tapped("RenwuButton");
-    open({.file = "TaskLayer.ccbi", .tag = 951, .frame = 1, .titleKey = "task", .after = kActCallBack_Show});
+    open({.file = "TaskLayer.ccbi",
+          .tag = kTagTaskScreen,
+          .frame = 1,
+          .titleKey = "task",
+          .after = kActCallBack_Show});
 }
 
 void Menu0Bar::WupinButton(Node*, int) {
     tapped("WupinButton");
-    open({.file = "PropsSceneLayer.ccbi", .tag = 952, .frame = 1, .titleKey = "prop"});
+    open({.file = "PropsSceneLayer.ccbi", .tag = kTagItemScreen, .frame = 1, .titleKey = "prop"});
 }
 
 void Menu0Bar::YoujianButton(Node*, int) {
@@ -110,7 +116,7 @@ void Menu0Bar::YoujianButton(Node*, int) {
     if (isDrag()) return scene->lockForScreen();
     HelperX::gameCCLog(true, "EmailLayer ok");
     if (GameSysLoginInfo::sharedGameSysLoginInfo()->MailTopF2(1, 1) == kRequestSent) {
-        open({.file = "EmailLayer.ccbi", .tag = 613, .after = kActCallBack_Show});
+        open({.file = "EmailLayer.ccbi", .tag = kTagMailBox, .after = kActCallBack_Show});
         return;
     }
     scene->lockForScreen();
@@ -126,7 +132,7 @@ void Menu0Bar::ShezhiButton(Node*, int) {
     tapped("ShezhiButton");
     open({.file = "SyssetLayer.ccbi",
           .z = 4,
-          .tag = 600,
+          .tag = kTagSettings,
           .frame = 4,
           .titleKey = "options",
           .order = {41, 41, 0, 40}});

@@ -13,11 +13,6 @@ constexpr int kGiveUpNotice = 1, kTagGiveUpNotice = 999;
 
 }  // namespace
 
-bool LockLayer::init() {
-    m_bQuitGame = true;
-    return GameBaseUINode::init();
-}
-
 void LockLayer::bind(LayoutBinder& layout) {
     layout.member("_onBackButton1", _backButton);
     layout.member("icon", _icon);

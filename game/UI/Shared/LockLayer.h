@@ -11,7 +11,6 @@
 // After a second it shows that it waits; after twenty it gives up, unless told not to.
 class LockLayer : public GameBaseUINode {
 public:
-    bool init() override;
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
 

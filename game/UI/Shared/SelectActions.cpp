@@ -9,6 +9,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Main/MainTags.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/SelectLayer.h"
@@ -19,8 +20,7 @@
 namespace {
 
 constexpr int kQueueRow = 7000;  // the dialog's own tag tells the place of the queue
-constexpr int kTargetScreen = 5555, kFleetHub = 601, kMailBox = 613, kArenaReports = 1002, kItemScreen = 952,
-              kEliteScreen = 798, kStoryTasks = 4001, kDailyTasks = 4002, kBookmarks = 7701;
+constexpr int kArenaReports = 1002, kEliteScreen = 798, kBookmarks = 7701;
 
 GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
 GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
@@ -62,9 +62,7 @@ constexpr const char* kLimitLog =
     "今日购买能量次数已达上限,升级VIP等级可提高购买次数上限 selectNo[%d] TransType[%s] ";
 
 constexpr int kBuy = SelectLayer::kBuyCrystals, kBuyShortcut = SelectLayer::kBuyCrystalsShortcut;
-constexpr Answer kNoServer{1, Tell, "netretcode_60"};
 constexpr Answer kTooLate{2, Tell, "netretcode_11"};
-constexpr Answer kFailed{kOther, Tell, "netretcode_Other"};
 constexpr Answer kNetWrong{kOther, Tell, "net is wrong"};
 constexpr Answer kClose1{1, Close};
 constexpr Answer kSellMissing{kShort, Sell, "gemNotEnough", kBuy, kShortLog};
@@ -138,7 +136,7 @@ int fight(SelectLayer& dialog) {
 // A new list takes touches again at once.
 int refreshTasks(SelectLayer& dialog) {
     const int result = facade().TaskRefresh(1);
-    for (int list : {kStoryTasks, kDailyTasks})
+    for (int list : {kTagStoryTasks, kTagDailyTasks})
         if (Node* tasks = result == 0 && dialog.parent() ? dialog.parent()->getChildByTag(list) : nullptr)
             tasks->setTouchEnabled(true);
     return result;
@@ -148,36 +146,20 @@ const Request kRequests[] = {
     {33,
      "",
      [](SelectLayer&) { return facade().BuildingDestroy(); },
-     {kNoServer, {8, Tell, "can not delete this build"}, {9, Tell, "netretcode_14"}, kFailed}},
-    {32, "", [](SelectLayer&) { return facade().BuildingCancelWorking(); }, {kNoServer, kTooLate, kFailed}},
-    {31,
-     "",
-     [](SelectLayer&) { return facade().BuildingCompleteWorking(); },
-     {kNoServer, kTooLate, kSellMissing, kFailed}},
-    {41,
-     "",
-     [](SelectLayer&) { return facade().TechnologyCompleteWorking(); },
-     {kNoServer, kTooLate, kTellMissing, kFailed},
-     41},
-    {42,
-     "",
-     [](SelectLayer&) { return facade().TechnologyCancelWorking(); },
-     {kNoServer, kTooLate, kFailed},
-     41,
-     2},
-    {61,
-     "",
-     [](SelectLayer&) { return facade().PropCompleteWorking(); },
-     {kNoServer, kTooLate, kTellMissing, kFailed},
-     61},
+     {{8, Tell, "can not delete this build"}, {9, Tell, "netretcode_14"}}},
+    {32, "", [](SelectLayer&) { return facade().BuildingCancelWorking(); }, {kTooLate}},
+    {31, "", [](SelectLayer&) { return facade().BuildingCompleteWorking(); }, {kTooLate, kSellMissing}},
+    {41, "", [](SelectLayer&) { return facade().TechnologyCompleteWorking(); }, {kTooLate, kTellMissing}, 41},
+    {42, "", [](SelectLayer&) { return facade().TechnologyCancelWorking(); }, {kTooLate}, 41, 2},
+    {61, "", [](SelectLayer&) { return facade().PropCompleteWorking(); }, {kTooLate, kTellMissing}, 61},
     {62,
      "",
      [](SelectLayer& dialog) { return facade().PropCancelWorking(place(dialog)); },
-     {kNoServer, kTooLate, kFailed},
+     {kTooLate},
      62,
      2},
-    {51, "", finishShips, {kNoServer, kTooLate, kTellMissing, kFailed}, kNoticePlain, 2},
-    {52, "", cancelShips, {kNoServer, kTooLate, kFailed}, kNoticePlain, 2},
+    {51, "", finishShips, {kTooLate, kTellMissing}, kNoticePlain, 2},
+    {52, "", cancelShips, {kTooLate}, kNoticePlain, 2},
     {SelectLayer::kBuyPlaceShortcut,
      "",
      [](SelectLayer&) { return facade().BuildingAreaBuy(); },
@@ -197,23 +179,17 @@ const Request kRequests[] = {
     {771,
      "",
      [](SelectLayer& dialog) { return moveIsland(dialog, 0); },
-     {{kFleetIsOut, Tell, "ship is out side"},
-      kNoServer,
-      {2, Tell, "坐标错误"},
-      {4, Tell, "道具不足"},
-      kFailed}},
+     {{kFleetIsOut, Tell, "ship is out side"}, {2, Tell, "坐标错误"}, {4, Tell, "道具不足"}}},
     {772,
      "",
      [](SelectLayer& dialog) { return moveIsland(dialog, 1); },
      {{kFleetIsOut, Tell, "ship is out side"},
-      kNoServer,
       {2, Tell, "坐标错误"},
-      {5, Sell, "pleaseBuyGem", kBuy, "水晶不足.是否购买?"},
-      kFailed}},
+      {5, Sell, "pleaseBuyGem", kBuy, "水晶不足.是否购买?"}}},
     {123457,
      "",
      [](SelectLayer& dialog) { return facade().PayGetOrderTrace(dialog.m_strProductId, 1); },
-     {kNoServer, kFailed},
+     {},
      1,
      1,
      999},
@@ -252,7 +228,7 @@ const Request kRequests[] = {
     {0,
      "A1",
      [](SelectLayer& dialog) { return facade().TaskComplete(dialog.m_iSelectArg, 1); },
-     {kNoServer, {2, Tell, "netretcode_17"}, kSell3, kFailed},
+     {{2, Tell, "netretcode_17"}, kSell3},
      129},
     {0, "A2", refreshTasks, {kSell3, kClose1, kNetWrong}, 129, 1, 999},
     {0,
@@ -286,21 +262,26 @@ const Request kRequests[] = {
      {kClose1, kNetWrong}},
 };
 
-const Answer& answerFor(const Request& request, int result) {
-    static constexpr Answer kClosing{0, Close};
+// Nothing for a result that is answered as everywhere.
+const Answer* answerFor(const Request& request, int result) {
     for (const Answer& answer : request.answers)
-        if (answer.result == result || (answer.result == kShort && result >= kShort)) return answer;
-    if (result == 0 || result == -1) return kClosing;
+        if (answer.result == result || (answer.result == kShort && result >= kShort)) return &answer;
+    if (result == kRequestSent || result == kRequestBusy) return nullptr;
     for (const Answer& answer : request.answers)
-        if (answer.result == kOther) return answer;
-    return kClosing;
+        if (answer.result == kOther) return &answer;
+    return nullptr;
 }
 
 void send(SelectLayer& dialog, const Request& request) {
     Ref<SelectLayer> kept(&dialog);
     Ref<Node> screen(dialog.ancestor(request.noticeSteps));
     const int result = request.send(dialog);
-    const Answer& answer = answerFor(request, result);
+    const Answer* found = answerFor(request, result);
+    if (!found) {
+        showResult(screen, result, {}, request.noticeType, request.noticeZ);
+        return dialog.removeFromParent();
+    }
+    const Answer& answer = *found;
     if (*answer.log) HelperX::gameCCLog(true, answer.log, dialog.selectNo, dialog.TransType);
     if (answer.does == Stay) return;
     const std::string text = gameText(answer.text, std::max(result - 10, 0));
@@ -320,7 +301,7 @@ void leaveTarget(SelectLayer& dialog) {
     Node* target = dialog.parent();
     if (!target) return;
     if (Node* scene = target->parent(); scene && scene->tag() == kTagMainScene)
-        if (Node* list = scene->getChildByTag(kTargetScreen)) list->setVisible(false);
+        if (Node* list = scene->getChildByTag(kTagSharedScreen)) list->setVisible(false);
     target->removeFromParent();
 }
 
@@ -337,7 +318,7 @@ void attack(SelectLayer& dialog) {
     Node* hub = nullptr;
     if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog))
         hub = scene->openScreen({.file = "AEFFightingLayer.ccbi",
-                                 .tag = kFleetHub,
+                                 .tag = kTagFleetHub,
                                  .frame = 1,
                                  .titleKey = "AEFFighting",
                                  .order = {16, 16, 12, 13}});
@@ -352,10 +333,8 @@ void moveAnywhere(SelectLayer& dialog) {
     const int result = isFleetOut() ? kFleetIsOut : facade().World76();
     if (result == kNoItem)
         askQuestion(screen, "EC1", gameText("open_shop_tip"), {.z = 98, .tag = 99103});
-    else if (result != 0 && result != -1)
-        showNotice(screen, gameText(result == kFleetIsOut ? "ship is out side"
-                                    : result == 1         ? "netretcode_60"
-                                                          : "netretcode_Other"));
+    else
+        showResult(screen, result, {{kFleetIsOut, "ship is out side"}});
     dialog.removeFromParent();
 }
 
@@ -380,8 +359,8 @@ void deleteFriend(SelectLayer& dialog) {
     if (auto* list = dynamic_cast<SocialList*>(screen); list && result == 0) list->RefreshSocialInfo(0);
     if (result == kBadPlace)
         showNotice(screen, gameText("Social_Friend_Max", kMost));
-    else if (result != 0 && result != 1 && result != -1)
-        showNotice(screen, gameText("net is wrong"));
+    else
+        showResult(screen, result, {{kRequestNoServer, ""}, {kOtherResult, "net is wrong"}});
     dialog.removeFromParent();
 }
 
@@ -419,7 +398,7 @@ void clearMail(SelectLayer& dialog) {
     constexpr int kArenaMail = 5;
     const int tab = dialog.TransType.back() - '0';
     Node* box =
-        dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kArenaReports : kMailBox) : nullptr;
+        dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kArenaReports : kTagMailBox) : nullptr;
     if (box && facade().MailTopF5("0", tab == 4 ? kArenaMail : tab) == kRequestSent)
         if (auto* counted = dynamic_cast<MailBox*>(box)) counted->forgetMail(tab);
     dialog.removeFromParent();
@@ -446,7 +425,7 @@ void openItems(SelectLayer& dialog) {
     if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog)) {
         Node* elite = scene->getChildByTag(kEliteScreen);
         Node* items = scene->openScreen(
-            {.file = "PropsSceneLayer.ccbi", .tag = kItemScreen, .frame = 3, .titleKey = "prop"});
+            {.file = "PropsSceneLayer.ccbi", .tag = kTagItemScreen, .frame = 3, .titleKey = "prop"});
         if (items && elite) elite->setVisible(false);
         if (auto* shop = dynamic_cast<ItemShop*>(items)) shop->openShop(!elite);
     }

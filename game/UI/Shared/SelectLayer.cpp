@@ -5,13 +5,12 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Main/MainTags.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/HelperX.h"
 #include "game/tables/Levels.h"
 
 namespace {
-
-constexpr int kTaskScreen = 951, kDailyTasks = 4002;
 
 struct CaptionKeys {
     int code;
@@ -104,8 +103,8 @@ void SelectLayer::offerBuilder(std::string_view priceKey, std::string_view level
 void SelectLayer::QuitButton(Node* sender, int event) {
     playClick();
     std::puts("Call SelectLayer QuitButton ");
-    if (Node* tasks = parent() ? parent()->getChildByTag(kTaskScreen) : nullptr)
-        if (Node* list = tasks->getChildByTag(kDailyTasks)) list->setTouchEnabled(true);
+    if (Node* tasks = parent() ? parent()->getChildByTag(kTagTaskScreen) : nullptr)
+        if (Node* list = tasks->getChildByTag(kTagDailyTasks)) list->setTouchEnabled(true);
     if (selectNo == kAgreement) readAgreement();
     Fullbutton(sender, event);
 }

@@ -7,7 +7,6 @@
 
 void SubMenuTop::bind(LayoutBinder& layout) {
     layout.member("btnRight", _btnRight);
-    layout.member("btnLeft", _btnLeft);
     layout.member("lblTitleBG", _lblTitleBG);
     layout.member("lblTitle", _lblTitle);
     layout.handler("onButtonLeft", &SubMenuTop::onButtonLeft);

@@ -27,7 +27,7 @@ private:
     void showTitle(std::string_view text);
     void settle();
 
-    Member<ControlButton> _btnRight, _btnLeft;
+    Member<ControlButton> _btnRight;
     Member<Label> _lblTitleBG, _lblTitle;
     std::string m_strNextTitle;
 };

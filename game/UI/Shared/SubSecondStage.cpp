@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr int kOpeningPriority = -90;  // nothing can be tapped while the shutters move
 constexpr float kOvershoot = 20;
 
 }  // namespace
@@ -18,12 +17,6 @@ void SubSecondStage::bind(LayoutBinder& layout) {
     layout.member("sp_bottomLight", _bottomLight);
     layout.member("sp_bottom", _bottom);
     layout.handler("onFullButton", &SubSecondStage::onFullButton);
-}
-
-void SubSecondStage::onNodeLoaded() {
-    _buttonBG->setTouchPriority(kOpeningPriority);
-    _buttonBG->setSize(Director::sharedDirector()->windowSize());
-    _buttonBG->setOpacity(230);
 }
 
 void SubSecondStage::onSecondStageAni(float height) {

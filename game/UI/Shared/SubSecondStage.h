@@ -11,7 +11,6 @@ constexpr float kCurtainSeconds = 0.4f;  // until it stands open
 class SubSecondStage : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
-    void onNodeLoaded() override;
 
     void onSecondStageAni(float height);  // parts the shutters by so much, up and down
     void setTouchFlag(float elapsed);

@@ -28,11 +28,6 @@ float whole(float points) { return static_cast<float>(static_cast<int>(points));
 
 }  // namespace
 
-FAQlayer::~FAQlayer() {
-    for (Category& category : _categories)
-        if (category.view) category.view->setDelegate(nullptr);
-}
-
 bool FAQlayer::init() {
     if (!GameBaseUILayer::init()) return false;
     addScreenFrame(this, gameText("FAQ_title"));
@@ -131,10 +126,8 @@ void FAQlayer::RefreshInfo() {
     };
     for (int entry = kind.entries; entry >= 1; --entry) {
         const std::string key = formatText("faq_%d_%d", kind.textGroup, entry);
-        std::string answer;
-        for (const std::string& line : HelperX::splitString(gameText(key + "des"), "|"))
-            answer += line + "\n";
-        write(*category.answers[entry - 1], answer);
+        write(*category.answers[entry - 1],
+              HelperX::getReplaceAllStr(gameText(key + "des"), "|", "\n") + "\n");
         if (Ref<Sprite> mark = Sprite::create("ty_58.png")) {
             mark->setScale(2.2f);
             mark->setPosition(220, height + 17);

@@ -12,7 +12,6 @@
 // written when it is first looked at, after a line of light has swept down.
 class FAQlayer : public GameBaseUILayer, public ScrollViewDelegate {
 public:
-    ~FAQlayer() override;
     bool init() override;
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;

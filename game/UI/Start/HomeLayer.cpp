@@ -274,10 +274,8 @@ void HomeLayer::netReturnErrorHomeLayer(const Payload& error) {
     if (isServerListReply(error.dict().get("_Net_TransType"))) return;
     if (code == "C6") return openNewRole();
 
-    const std::string& said = error.dict().get("retData");  // by the server itself
-    const bool speaks = code == "D6" && !said.empty() && said != code;
-    showNotice(this, speaks ? said : GameQenHelper::getNetErrorCode(code), code == "D5" ? kNoticeUpdate : 3,
-               999);
+    removeChildByTag(kTagNotice);  // some errors come twice
+    showNotice(this, GameQenHelper::errorText(error.dict()), code == "D5" ? kNoticeUpdate : 3, 999);
 }
 
 void HomeLayer::openNewRole() {

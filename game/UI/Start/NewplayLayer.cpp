@@ -36,10 +36,6 @@ bool mayBeUsed(std::string_view name) {
 
 }  // namespace
 
-NewplayLayer::~NewplayLayer() {
-    if (_name) _name->setDelegate(nullptr);
-}
-
 bool NewplayLayer::init() {
     const Size window = Director::sharedDirector()->windowSize();
     _name = EditBox::create({260, 40}, "ccbResources/empty.png");

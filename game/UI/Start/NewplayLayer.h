@@ -11,7 +11,6 @@
 // An account without a role on the chosen server: the player names the commander and picks a face.
 class NewplayLayer : public GameBaseUINode, public EditBoxDelegate {
 public:
-    ~NewplayLayer() override;
     bool init() override;
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;

@@ -42,11 +42,9 @@ void SetInvitation::onNodeLoaded() {
 void SetInvitation::InviterRefresh() {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const bool bound = player.m_bInviterBound;
-    std::string text;
-    for (const std::string& line :
-         HelperX::splitString(gameText("invitation_node1", player.m_strPlayerID), "|"))
-        text += line + "\n";
-    _notice1->setText(text + "\n\n" + gameText(bound ? "invetid_filled" : "invitation_node2"));
+    const std::string text =
+        HelperX::getReplaceAllStr(gameText("invitation_node1", player.m_strPlayerID), "|", "\n");
+    _notice1->setText(text + "\n\n\n" + gameText(bound ? "invetid_filled" : "invitation_node2"));
     showWhen(!bound, {_inviter, _codePlace, _bindButton});
     setInputBoxVisible(!bound);
 }

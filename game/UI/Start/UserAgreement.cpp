@@ -13,10 +13,6 @@ constexpr int kTagScroll = 8002, kTagFirstPiece = 1000;
 
 }  // namespace
 
-UserAgreement::~UserAgreement() {
-    if (_scroll) _scroll->setDelegate(nullptr);
-}
-
 bool UserAgreement::init() {
     if (!GameBaseUILayer::init()) return false;
     _text = Layer::create();

@@ -8,7 +8,6 @@
 // The user agreement in full, for the login screen.
 class UserAgreement : public GameBaseUILayer, public ScrollViewDelegate {
 public:
-    ~UserAgreement() override;
     bool init() override;
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;

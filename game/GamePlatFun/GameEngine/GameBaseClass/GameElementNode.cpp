@@ -81,6 +81,12 @@ void GameElementNode::startProgress(long long now, long long start, long long en
     bar->startProgress();
 }
 
+void GameElementNode::showUpgrade(bool runs, long long seconds, long long secondsLeft) {
+    removeChildByTag(kTagProgress);
+    progressBackground->setVisible(false);
+    if (runs) startProgress(seconds - secondsLeft, 0, seconds, false);
+}
+
 void GameElementNode::playAni(int buildingNumber) {
     struct Effect {
         int building;

@@ -30,6 +30,8 @@ public:
     void setTouchEnabled(bool enabled) override;  // of the tap button
     // Shows an upgrade in place of the one before. The map hears of its end by the progress notification.
     void startProgress(long long now, long long start, long long end, bool showText);
+    // The same for an upgrade of so many seconds, or none.
+    void showUpgrade(bool runs, long long seconds, long long secondsLeft);
     // The effect of the building with this number, unless it runs already.
     void playAni(int buildingNumber);
     void stopAni();  // what it showed is gone

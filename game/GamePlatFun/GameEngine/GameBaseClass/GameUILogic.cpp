@@ -43,13 +43,13 @@ void GameUILogic::nodeSwitch(Node* node, ActCallbackTypes callback, NodeSwitchTy
     Ref<Action> after;
     switch (callback) {
         case kActCallBack_Show:
-            after = call(this, &GameUILogic::actCallBack_Show);
+            after = call(actCallBack_Show);
             break;
         case kActCallBack_Hide:
-            after = call(this, &GameUILogic::actCallBack_Hide);
+            after = call(actCallBack_Hide);
             break;
         case kActCallBack_Clean:
-            after = call(this, &GameUILogic::actCallBack_Clean);
+            after = call(actCallBack_Clean);
             break;
         default:
             break;

@@ -37,7 +37,7 @@ public:
     // stage.
     void nodeSwitch(Node* node, ActCallbackTypes callback, NodeSwitchTypes transition);
 
-    void actCallBack_Show(Node* node);
-    void actCallBack_Hide(Node* node);
-    void actCallBack_Clean(Node* node);
+    static void actCallBack_Show(Node* node);
+    static void actCallBack_Hide(Node* node);
+    static void actCallBack_Clean(Node* node);
 };

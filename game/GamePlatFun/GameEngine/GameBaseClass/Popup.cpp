@@ -10,7 +10,7 @@ void openPopup(Node* popup, Node* parent, const PopupPlace& place) {
     if (!popup || !parent) return;
     const Size window = Director::sharedDirector()->windowSize();
     popup->setAnchor(0.5f, 0.5f);
-    popup->setPosition(window.width / 2, window.height / 2);
+    popup->setPosition(parent->toNodeSpace({window.width / 2, window.height / 2}));
     popup->setScale(place.scale);
     GameUILogic::sharedGameUILogic()->nodeSwitch(popup, place.after, place.transition);
     parent->addChild(popup, place.z, place.tag);

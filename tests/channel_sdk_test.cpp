@@ -7,6 +7,7 @@
 #include "engine/device/ChannelAgent.h"
 #include "engine/device/JavaBridge.h"
 #include "engine/service/NotificationCentre.h"
+#include "engine/widget/ControlButton.h"
 #include "engine/widget/EditBox.h"
 #include "game/core/BuildSettings.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"
@@ -239,4 +240,19 @@ TEST_F(TypedText, AnswersOnceHoweverItEnds) {
         EXPECT_EQ(EditBox::edited(), nullptr);
         EXPECT_THAT(stage_.scene()->children(), IsEmpty());
     }
+}
+
+TEST_F(TypedText, ATapIntoTheLineReachesNothingBehindIt) {
+    struct Behind : ControlButton {
+        void tapped(Node*, int) { ADD_FAILURE() << "a button behind the line was tapped"; }
+    };
+    auto behind = stage_.add(engine::create<Behind>());
+    behind->setPreferredSize({640, 1136});
+    behind->setPosition(320, 568);
+    behind->setTouchPriority(-18);
+    behind->addTarget(behind.get(), &Behind::tapped, ControlEvent::TouchUpInside);
+    GameInputUILogic::sharedGameInputUILogic()->showOSInputView({}, "0001", "", true);
+    stage_.step();
+    stage_.tap({320, 1136 * 0.7f});
+    EXPECT_TRUE(EditBox::edited());
 }

@@ -108,7 +108,9 @@ TEST_F(InWindow, TheKeyboardWritesIntoTheEditedBox) {
     std::strcpy(typed.text.text, "海狼");
     EXPECT_EQ(heardOf({typed, typed, key(SDLK_BACKSPACE)}), "");
     EXPECT_EQ(box->text(), "海狼海");
-    EXPECT_EQ(heardOf({key(SDLK_ESCAPE)}), "") << "ends the editing and no more";
+    SDL_Event held = key(SDLK_ESCAPE);
+    held.key.repeat = 1;
+    EXPECT_EQ(heardOf({key(SDLK_ESCAPE), held}), "") << "ends the editing and no more";
     EXPECT_FALSE(box->isEditing());
 
     box->beginEditing();

@@ -1,5 +1,6 @@
 #include "engine/device/InputLine.h"
 
+#include <limits>
 #include <utility>
 
 #include "engine/scene/Director.h"
@@ -24,6 +25,7 @@ void InputLine::open(std::string_view text, Answer answer) {
     line->setFont("Helvetica", kFontSize);
     line->setSize(window.width - 2 * kMargin, kHeight);
     line->setPosition(window.width / 2, window.height * 0.7f);  // above a phone's keyboard
+    line->setTouchPriority(std::numeric_limits<int>::min());    // before all that lies behind it
     line->setText(text);
     line->setDelegate(line.get());
 

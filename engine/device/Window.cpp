@@ -174,6 +174,8 @@ private:
             case SDL_FINGERUP:
                 return finger(event.tfinger);
             case SDL_KEYDOWN:
+                // Only deleting goes on while its key is held.
+                if (event.key.repeat && event.key.keysym.sym != SDLK_BACKSPACE) return;
                 return key(event.key.keysym.sym);
             case SDL_SENSORUPDATE:
                 return keys::accelerated(event.sensor.data[0] / SDL_STANDARD_GRAVITY,

@@ -3,11 +3,11 @@
 #include <random>
 #include <thread>
 
+#include "engine/base/PumpQueue.h"
 #include "engine/service/Store.h"
 #include "game/GameplayerOne/GamePlayerTaskOne.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameQenHelper.h"
-#include "game/core/PumpQueue.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/net/transport/GameLongSocket.h"

@@ -147,6 +147,24 @@ TEST_F(Facade, ADeviceAccountNeedsTheChannel) {
     EXPECT_TRUE(sent().starts_with("10|"));
 }
 
+TEST_F(Facade, EveryAnswerOfTheChannelEndsALogin) {
+    listServers({"0Harbour"});
+    facade.ServerchooseServer(0);
+    channel::localChannel().userId = "12";  // too short for an account
+    GameChannelSDKHelper::sharedGameChannelSDKHelper()->initPlugins();
+    facade.ServerloginWithLast();
+    Director::sharedDirector()->step(1);
+    EXPECT_EQ(sent(), "");
+    GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    ASSERT_FALSE(heard.empty());
+    EXPECT_EQ(heard[0].second.dict().get("_Net_RetCode"), "1096");
+
+    channel::localChannel().userId = "a-proper-user";
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::channelAction,
+                                                                     Payload("CHANNELSDK_A15"));
+    EXPECT_TRUE(sent().starts_with("10|")) << "on the first scene a switched account signs in";
+}
+
 TEST_F(Facade, RefusesWhatTheServerWould) {
     const std::string shortName(5, 'a'), longName(28, 'a');
     facade.m_szPlayerType = "0";
@@ -322,6 +340,7 @@ TEST_F(Facade, PassesTypedTextOn) {
 }
 
 TEST_F(Facade, AnotherChannelAccountLeavesTheGame) {
+    player.m_strNickName = "Nelson";
     for (const char* result : {"CHANNELSDK_A07", "CHANNELSDK_A15"})
         NotificationCentre::sharedNotificationCentre()->postNotification(notification::channelAction,
                                                                          Payload(result));

@@ -1,22 +1,14 @@
 #include "engine/base/MainThread.h"
 
-#include <mutex>
 #include <utility>
-#include <vector>
+
+#include "engine/base/PumpQueue.h"
 
 namespace engine::mainThread {
 
 namespace {
 
-struct Queue {
-    std::mutex mutex;
-    std::vector<std::function<void()>> waiting;
-
-    std::vector<std::function<void()>> take() {
-        std::lock_guard lock(mutex);
-        return std::exchange(waiting, {});
-    }
-};
+using Queue = PumpQueue<std::function<void()>>;
 
 Queue& queue() {
     static auto* instance = new Queue;
@@ -25,10 +17,7 @@ Queue& queue() {
 
 }  // namespace
 
-void post(std::function<void()> work) {
-    std::lock_guard lock(queue().mutex);
-    queue().waiting.push_back(std::move(work));
-}
+void post(std::function<void()> work) { queue().add(std::move(work)); }
 
 void drain() {
     for (auto& work : queue().take()) work();

@@ -23,6 +23,7 @@ public:
     int init() { return 1; }
     void cleanSharedPlayerInfo();  // nobody is signed in
     bool isSignedIn() const { return m_strPlayerID.size() >= 10; }
+    bool isPlaying() const { return isSignedIn() && m_strNickName.size() >= 2; }
 
     // 0, or another number for a refused record. Whoever applies a record also renews the timed jobs.
     int initWithNetString(std::string_view record);

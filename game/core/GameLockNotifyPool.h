@@ -4,8 +4,8 @@
 #include <string_view>
 
 #include "engine/base/Object.h"
+#include "engine/base/PumpQueue.h"
 #include "engine/base/Shared.h"
-#include "game/core/PumpQueue.h"
 
 // Commands for the wait lock of the screens, posted by a pump of the main thread.
 class GameLockNotifyPool : public Object {

@@ -41,11 +41,6 @@ void startPumps() {
     startPump(GameLockNotifyPool::sharedGameLockNotifyPool(), 34);
 }
 
-bool isPlaying() {
-    const GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
-    return player->isSignedIn() && player->m_strNickName.size() >= 2;
-}
-
 }  // namespace
 
 bool GameApplication::applicationDidFinishLaunching() {
@@ -80,7 +75,7 @@ void GameApplication::applicationWillEnterForeground() {
     jobs->m_lForegroundTime = clock::now();
     GameBaseSound::sharedGameBaseSound()->gameMusicResume();
     // A request that the pause cut off ends by its own limit; a reply that came meanwhile counts.
-    if (!isPlaying()) return;
+    if (!GamePlayerInfo::sharedGamePlayerInfo()->isPlaying()) return;
 
     GameLongSocket::sharedGameLongSocket()->clearLastActivity();
     jobs->addSysMsg("90", "", "", 5);

@@ -151,7 +151,8 @@ const GameSysChatLogic::Reader GameSysChatLogic::kReaders[] = {
 void GameSysChatLogic::netReadSuccess(const Payload& payload) {
     const std::string& message = payload.text();
     HelperX::gameCCLog(true, "Chat Logic Long start");
-    HelperX::gameCCLog(true, "LongrecvString[%s]", message);
+    // A line may be private.
+    HelperX::gameCCLog(true, "LongrecvString[%s]", message.substr(0, NetMsgHead::size));
     const NetMsgHead fields(message);
     if (message.size() < NetMsgHead::size || fields.bodyLength < 0 ||
         message.size() - NetMsgHead::size < static_cast<std::size_t>(fields.bodyLength))

@@ -145,7 +145,6 @@ void GameSysLoginInfo::readProducts(std::string_view list) {
     }
 }
 
-const std::string& GameSysLoginInfo::dataVersion() const { return ::dataVersion(); }
 const std::string& GameSysLoginInfo::playerId() const {
     return GamePlayerInfo::sharedGamePlayerInfo()->m_strPlayerID;
 }
@@ -339,7 +338,7 @@ void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
         channelSignedIn();
     } else if (result == "CHANNELSDK_A15") {
         HelperX::gameCCLog(true, "AccountSwitchSuccess 970 Any Start");
-        leaveForOtherAccount();
+        GamePlayerInfo::sharedGamePlayerInfo()->isPlaying() ? leaveForOtherAccount() : channelSignedIn();
     } else if (result == "CHANNELSDK_A07") {
         HelperX::gameCCLog(true, "Logout Success 970 Any Start");
     }
@@ -348,10 +347,10 @@ void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
 // In the game the channel has only renewed its own session, as a payment may need it; unless it was somebody
 // else who signed in.
 void GameSysLoginInfo::channelSignedIn() {
-    const bool isPlaying = !GamePlayerInfo::sharedGamePlayerInfo()->m_strNickName.empty();
-    if (!isPlaying)
-        ServerloginWithLast();
-    else if (m_szPlayerType == "0" && HelperX::getGameID() != m_strChannelAccount)
+    const bool isDevice = m_szPlayerType == "0";
+    if (!GamePlayerInfo::sharedGamePlayerInfo()->isPlaying())
+        isDevice ? ServerloginWithMac() : ServerloginWithLast();
+    else if (isDevice && HelperX::getGameID() != m_strChannelAccount)
         leaveForOtherAccount();
 }
 

@@ -59,7 +59,6 @@ public:
     bool m_bNetBusy = false;
     std::string m_strMsgPrefix, m_strLoginPrefix;
     std::string m_strChannelID;
-    const std::string& dataVersion() const;  // m_strDataVersion: kept by the model, which reads records by it
 
     // What the replies lead on to by themselves; it outlives the requests. 0: nothing.
     // 3, a player has entered the game: the notices lead to the fleets, and it becomes 1.

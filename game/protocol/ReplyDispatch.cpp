@@ -162,7 +162,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
         HelperX::gameCCLog(true, "[%s][%s]", id, code);
         Dict error = requestError(id, code);
         if (code == "D6") {  // both scenes show the server's own words
-            error.set(body.empty() ? "D6" : "retData", body);
+            error.set("retData", body);
             queueNotification(notification::mainError, error);
             queueNotification(notification::homeError, error);
         } else {

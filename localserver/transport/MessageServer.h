@@ -8,7 +8,8 @@
 #include <string>
 #include <thread>
 
-#include "game/core/PumpQueue.h"
+#include "engine/base/PumpQueue.h"
+
 
 // The server's side of short and long connections, on one thread of its own. It gathers whole messages and
 // sends what it is told: an answer whole and at once, or as badly as a phone's network delivers it, since

@@ -3,9 +3,9 @@
 #include <functional>
 #include <thread>
 
+#include "engine/base/PumpQueue.h"
 #include "game/core/BuildSettings.h"
 #include "game/core/GameLockNotifyPool.h"
-#include "game/core/PumpQueue.h"
 #include "game/net/transport/GameNetMsgInfo.h"
 #include "localserver/transport/MessageServer.h"
 #include "tests/support/SentMessages.h"

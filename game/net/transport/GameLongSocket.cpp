@@ -4,10 +4,10 @@
 #include <cstring>
 #include <utility>
 
+#include "engine/base/PumpQueue.h"
 #include "game/core/HelperX.h"
 #include "game/core/NetMsgHead.h"
 #include "game/core/Notifications.h"
-#include "game/core/PumpQueue.h"
 #include "game/net/transport/GameNetMsgLong.h"
 #include "game/net/transport/TcpSocket.h"
 

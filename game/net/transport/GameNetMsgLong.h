@@ -3,8 +3,8 @@
 #include <string_view>
 
 #include "engine/base/Object.h"
+#include "engine/base/PumpQueue.h"
 #include "engine/base/Shared.h"
-#include "game/core/PumpQueue.h"
 #include "game/net/transport/NetMsg.h"
 
 // Messages and failures of the long connection on their way to the main thread.

@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "engine/base/Object.h"
+#include "engine/base/PumpQueue.h"
 #include "engine/base/Shared.h"
 #include "engine/service/NotificationCentre.h"
-#include "game/core/PumpQueue.h"
 
 // Notifications for the screens that go out with the next run of the main thread's pump.
 class GameSysNotifyPool : public Object {

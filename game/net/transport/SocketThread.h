@@ -4,8 +4,8 @@
 #include <thread>
 
 #include "engine/base/Object.h"
+#include "engine/base/PumpQueue.h"
 #include "engine/base/Shared.h"
-#include "game/core/PumpQueue.h"
 #include "game/net/transport/Gate.h"
 #include "game/net/transport/ShortRequest.h"
 

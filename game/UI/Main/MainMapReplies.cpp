@@ -10,7 +10,7 @@
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Start/HomeLayer.h"
-#include "game/UI/Start/SetInvitation.h"
+#include "game/UI/Settings/SetInvitation.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/HelperX.h"

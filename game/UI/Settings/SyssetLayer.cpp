@@ -1,4 +1,4 @@
-#include "game/UI/Start/SyssetLayer.h"
+#include "game/UI/Settings/SyssetLayer.h"
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"

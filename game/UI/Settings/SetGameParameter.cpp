@@ -1,4 +1,4 @@
-#include "game/UI/Start/SetGameParameter.h"
+#include "game/UI/Settings/SetGameParameter.h"
 
 #include "engine/widget/ControlSwitch.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"

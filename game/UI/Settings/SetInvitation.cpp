@@ -1,10 +1,10 @@
-#include "game/UI/Start/SetInvitation.h"
+#include "game/UI/Settings/SetInvitation.h"
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Start/SyssetLayer.h"
+#include "game/UI/Settings/SyssetLayer.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 

@@ -1,4 +1,4 @@
-#include "game/UI/Start/FAQlayer.h"
+#include "game/UI/Settings/FAQlayer.h"
 
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"

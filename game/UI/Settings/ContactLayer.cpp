@@ -1,4 +1,4 @@
-#include "game/UI/Start/ContactLayer.h"
+#include "game/UI/Settings/ContactLayer.h"
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/core/BuildSettings.h"

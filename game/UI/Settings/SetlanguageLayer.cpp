@@ -1,4 +1,4 @@
-#include "game/UI/Start/SetlanguageLayer.h"
+#include "game/UI/Settings/SetlanguageLayer.h"
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"

@@ -103,6 +103,17 @@ void GamePlayerBuildingOne::showNextLevel() {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     int speed = player.playerTechnologyInfo.getTechnologyLevelByTechNO(kBuildSpeed);
     if (speed >= 1 && speed <= 60) upgradeSeconds = shortenedSeconds(upgradeSeconds, speed);
+    showNeeds();
+}
+
+// Nothing rises above the command centre, which asks for resources alone.
+void GamePlayerBuildingOne::showNeeds() {
+    const GamePlayerBuildingInfo& buildings = GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo;
+    const int centre = buildings.levelOf(buildings.kCommandCentre);
+    needs = needsOf(costs);
+    if (number != buildings.kCommandCentre)
+        needs.insert(needs.begin(),
+                     {"commandCenter", centre < unlockLevel ? unlockLevel : level + 1, centre});
 }
 
 void GamePlayerBuildingOne::findJob() {

@@ -4,11 +4,12 @@
 #include <string>
 
 #include "engine/base/Shared.h"
-#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+#include "game/GameplayerOne/Thing.h"
+#include "game/rules/Needs.h"
 
 // One building as a screen shows it: of the home port, numbers 1 to 15, or of the island, 16 to 50. The
 // shared one is the building that the player opened last.
-class GamePlayerBuildingOne {
+class GamePlayerBuildingOne : public Thing {
 public:
     static GamePlayerBuildingOne* sharedGamePlayerBuildingOne() { return shared<GamePlayerBuildingOne>(); }
     int init() { return 1; }
@@ -21,9 +22,6 @@ public:
 
     int number = 0;
     int type = 0;  // as in GamePlayerBuildingInfo
-    std::string name;
-    std::string description;
-    std::string icon;
     std::string picture;
     int level = 0;
     int maximumLevel = 0;
@@ -33,6 +31,7 @@ public:
     int secondsLeft = 0;          // of that job
 
     // Of the next level, 0 at the highest one.
+    Needs needs;  // the command centre's level, then resources
     Costs costs{};
     std::array<int, 2> furtherCosts{};  // nothing asks for them yet
     int upgradeSeconds = 0;
@@ -46,5 +45,6 @@ private:
     void describe();
     void showPictures();
     void showNextLevel();
+    void showNeeds();
     void findJob();
 };

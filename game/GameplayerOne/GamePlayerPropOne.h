@@ -3,9 +3,10 @@
 #include <string>
 
 #include "engine/base/Shared.h"
+#include "game/GameplayerOne/Thing.h"
 
 // One item as the bag and the shop show it. Those know their items by position.
-class GamePlayerPropOne {
+class GamePlayerPropOne : public Thing {
 public:
     static GamePlayerPropOne* sharedGamePlayerPropOne() { return shared<GamePlayerPropOne>(); }
     int init() { return 1; }
@@ -19,9 +20,6 @@ public:
     int getOnepropInfobyIndex(int position);
 
     int id = 0;
-    std::string name;
-    std::string description;
-    std::string icon;
     int owned = 0;
     int price = 0;  // in crystals; 0 when it is not sold
     int kind = 0;   // the tab of the bag, 1 to 3

@@ -36,3 +36,9 @@ int GamePlayerServiceOne::getOnepropInfobyNumber(int service) {
     if (isProducible) producible = std::min(timesPayable(costs, kMostAtOnce), medals);
     return 0;
 }
+
+Needs GamePlayerServiceOne::needs(int count) const {
+    Needs needs = needsOf(costs, count);
+    needs.push_back({PropLib.text(PropLib.row(medalId), PropLib.nameKey), count, medals});
+    return needs;
+}

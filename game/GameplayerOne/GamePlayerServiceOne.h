@@ -3,10 +3,11 @@
 #include <string>
 
 #include "engine/base/Shared.h"
-#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+#include "game/GameplayerOne/Thing.h"
+#include "game/rules/Needs.h"
 
 // One of the items that work for a time, 1 to 13, as the workshop makes them.
-class GamePlayerServiceOne {
+class GamePlayerServiceOne : public Thing {
 public:
     static GamePlayerServiceOne* sharedGamePlayerServiceOne() { return shared<GamePlayerServiceOne>(); }
     int init() { return 1; }
@@ -15,9 +16,6 @@ public:
 
     int number = 0;
     int id = 0;  // of the item
-    std::string name;
-    std::string description;
-    std::string icon;
     int owned = 0;
     int price = 0;  // in crystals
 
@@ -27,7 +25,8 @@ public:
     int medalId = 0;
     std::string medalName;
     std::string medalIcon;
-    int medals = 0;  // owned
+    int medals = 0;                    // owned
+    Needs needs(int count = 1) const;  // resources and medals
 
     bool isProducible = false;
     int producible = 0;  // pieces that the player can pay, at most 10

@@ -70,6 +70,17 @@ int GamePlayerShipOne::getOneShipInfobyNumber(int order, int level) {
     return 0;
 }
 
+Needs GamePlayerShipOne::refitNeeds(int count) const {
+    Needs needs = needsOf(refitCosts, count);
+    if (refitShip.id)
+        needs.push_back({ShipLib.text(ShipLib.row(refitShip.id), ShipLib.nameKey), refitShip.count * count,
+                         refitShip.owned});
+    if (refitItem.id)
+        needs.push_back({PropLib.text(PropLib.row(refitItem.id), PropLib.nameKey), refitItem.count * count,
+                         refitItem.owned});
+    return needs;
+}
+
 void GamePlayerShipOne::showStrength(int row) {
     shipClass = ShipLib.number(row, ShipLib.shipClass);
     attack = ShipLib.number(row, ShipLib.attack);

@@ -4,10 +4,11 @@
 #include <string_view>
 
 #include "engine/base/Shared.h"
-#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+#include "game/GameplayerOne/Thing.h"
+#include "game/rules/Needs.h"
 
 // One ship of the players as a screen shows it. The shared one is the ship that the player chose last.
-class GamePlayerShipOne {
+class GamePlayerShipOne : public Thing {
 public:
     // What a refit takes beside resources.
     struct Material {
@@ -32,9 +33,6 @@ public:
 
     int index = 0;
     int id = 0;
-    std::string name;
-    std::string description;
-    std::string icon;
     std::string picture;
     int shipClass = 0;  // 1 battleship, 2 submarine, 3 cruiser, 4 carrier
     int owned = 0;
@@ -60,6 +58,8 @@ public:
     Costs buildCosts{};  // for one ship, as is the time
     int buildSeconds = 0;
     int buildable = 0;  // ships that the player can pay, at most 100
+
+    Needs refitNeeds(int count = 1) const;  // resources, the old ships and the item
 
     // Ships of tiers 2 to 5 are refitted, those of tiers 6 and 7 strengthened, from a ship of the tier
     // before.

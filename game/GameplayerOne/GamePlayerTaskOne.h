@@ -5,9 +5,10 @@
 #include <string_view>
 
 #include "engine/base/Shared.h"
+#include "game/GameplayerOne/Thing.h"
 
 // One task as a screen shows it: the current one of a task line or of a daily slot.
-class GamePlayerTaskOne {
+class GamePlayerTaskOne : public Thing {
 public:
     struct Reward {
         std::string icon;
@@ -27,9 +28,6 @@ public:
     void cleanGamePlayerTaskOne();
 
     int id = 0;  // 0: the line is finished
-    std::string name;
-    std::string icon;
-    std::string description;
     std::string progress;
     std::array<Reward, 4> rewards;
     int dailyStep = 0;

@@ -25,19 +25,23 @@ int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int bu
     level = player.playerTechnologyInfo.getTechnologyLevelByTechNO(number);
     maximumLevel = TechnologyLib.number(row, TechnologyLib.maximumLevel);
     levelNeeded = TechnologyUnlockLevelTable[number];
-    if (level < maximumLevel) showNextLevel(buildingLevel);
+    if (level < maximumLevel) showNextLevel(buildingLevel, cap);
     findJob();
     isUpgradable = level < buildingLevel && level < cap && levelNeeded <= buildingLevel &&
                    (isResearching || player.playerResourcesInfo.useResourcesWithTechnology(costs) == 0);
     return 0;
 }
 
-void GamePlayerTechnologyOne::showNextLevel(int buildingLevel) {
+void GamePlayerTechnologyOne::showNextLevel(int buildingLevel, int cap) {
     int row = TechnologyCostTable.row(number, level);
     for (std::size_t i = 0; i < costs.size(); ++i)
         costs[i] = TechnologyCostTable.number(row, TechnologyCostTable.metal + i);
     seventh = TechnologyCostTable.number(row, TechnologyCostTable.seventh);
     seconds = shortenedSeconds(TechnologyCostTable.number(row, TechnologyCostTable.seconds), buildingLevel);
+    needs = needsOf(costs);
+    needs.insert(needs.begin(), {{"technologyBuilding", buildingLevel < levelNeeded ? levelNeeded : level + 1,
+                                  buildingLevel},
+                                 {"award_10", level + 1, cap}});
 }
 
 void GamePlayerTechnologyOne::findJob() {

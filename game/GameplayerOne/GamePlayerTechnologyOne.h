@@ -3,10 +3,11 @@
 #include <string>
 
 #include "engine/base/Shared.h"
-#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+#include "game/GameplayerOne/Thing.h"
+#include "game/rules/Needs.h"
 
 // One technology, 1 to 26, as a screen shows it. The shared one is what the player chose last.
-class GamePlayerTechnologyOne {
+class GamePlayerTechnologyOne : public Thing {
 public:
     static GamePlayerTechnologyOne* sharedGamePlayerTechnologyOne() {
         return shared<GamePlayerTechnologyOne>();
@@ -19,9 +20,6 @@ public:
 
     bool isAvailable = false;  // the game knows some numbers that nobody can research: they show nothing
     int number = 0;
-    std::string name;
-    std::string description;
-    std::string icon;
     int level = 0;
     int maximumLevel = 0;
     int levelNeeded = 0;  // of the research centre
@@ -30,12 +28,13 @@ public:
     int secondsLeft = 0;         // when it runs
 
     // Of the next level, 0 at the highest one.
+    Needs needs;  // the levels of the research centre and of popularity, then resources
     Costs costs{};
     int seventh = 0;  // as in TechnologyCostTable
     int seconds = 0;
     bool isUpgradable = false;
 
 private:
-    void showNextLevel(int buildingLevel);
+    void showNextLevel(int buildingLevel, int cap);
     void findJob();
 };

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+// What every entry of the catalogue has to show, whatever it is. Base of the view models, so that one row or
+// one popup shows all of them.
+struct Thing {
+    std::string name;
+    std::string description;
+    std::string icon;
+};

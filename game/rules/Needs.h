@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+
+// One thing that an order asks for, and what the player has of it.
+struct Need {
+    bool isMet() const { return owned >= needed; }
+
+    std::string_view key;  // of its name: "metal", "technologyBuilding", "sample_ship_name_a1"
+    int needed = 0;
+    int owned = 0;
+};
+
+// All that something asks for. The button that begins it, its reason for being grey and the list of what it
+// costs show the same needs:
+//
+//     Needs needs = needsOf(ship.buildCosts, count);
+//     button->setEnabled(isMet(needs));
+//     note->setText(missing(needs));
+using Needs = std::vector<Need>;
+
+// Resources; those that cost nothing are left out.
+Needs needsOf(const Costs& costs, int count = 1);
+
+bool isMet(const Needs& needs);
+// Name and numbers of the first one that is short: "Gold 1.03M / 5.40M". Empty when all are met.
+std::string missing(const Needs& needs);

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.h"
 #include "localserver/Request.h"
 
 namespace {
@@ -43,8 +42,8 @@ Answer order(Request& request) {
     request.realm.pushes.push_back({request.island.id, "9B",
                                     formatText("%s|%d|%d|%s", request.island.id, product.crystals,
                                                product.crystals, player.m_strVipLevel)});
-    return {
-        formatText("%s%d|%s|%d|%d", request.island.id, clock::now(), id, product.crystals, product.price)};
+    return {formatText("%s%d|%s|%d|%d", request.island.id, request.realm.now, id, product.crystals,
+                       product.price)};
 }
 
 Answer membership(Request& request) { return {request.write().membership()}; }

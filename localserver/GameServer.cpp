@@ -44,14 +44,14 @@ Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> 
     const bool isNewcomer = island->name.empty() && id != "20" && id != "21";
     Answer answer = isNewcomer ? Answer{"", refusal::kNoRole} : row->answer(request);
     if (!island->name.empty()) realm.leave(*island);
+    realm.runOrders();
     return answer;
 }
 
 }  // namespace
 
 GameServer::GameServer(const Options& options)
-    : _faults(options.faults),
-      _realm{.islands = Islands(options.folder), .speed = std::max(options.speed, 1)} {
+    : _faults(options.faults), _realm(options.folder, options.speed) {
     setDataVersion(kDataVersion);
     std::lock_guard lock(_mutex);  // the first request waits until its server is complete
     _sockets = std::make_unique<MessageServer>(
@@ -62,6 +62,7 @@ GameServer::GameServer(const Options& options)
 
 void GameServer::receive(int connection, const std::string& message) {
     std::lock_guard lock(_mutex);
+    _realm.settle();
     const NetMsgHead head(message);
     const std::string body = message.substr(NetMsgHead::size, std::max(head.bodyLength, 0));
     if (head.id.starts_with('9')) {
@@ -70,7 +71,13 @@ void GameServer::receive(int connection, const std::string& message) {
         return chat(connection, head.id, std::move(fields));
     }
     reply(connection, answer(message));
-    for (const Realm::Push& each : std::exchange(_realm.pushes, {})) push(each);
+    pushNews();
+}
+
+void GameServer::settle() {
+    std::lock_guard lock(_mutex);
+    _realm.settle();
+    pushNews();
 }
 
 std::string GameServer::answer(const std::string& message) {
@@ -132,6 +139,10 @@ void GameServer::whisper(int connection, const std::vector<std::string>& line) {
     std::vector<std::string> copy = line;
     copy[kChannel] = "6";
     _sockets->send(connection, messageOf("92", joinText(copy, "|")));
+}
+
+void GameServer::pushNews() {
+    for (const Realm::Push& each : std::exchange(_realm.pushes, {})) push(each);
 }
 
 void GameServer::push(const Realm::Push& push) {

@@ -26,6 +26,8 @@ public:
 
     explicit GameServer(const Options& options);
     int port() const { return _sockets->port(); }
+    // What is due in the realm happens, whether somebody asks or not. To be called every second.
+    void settle();
     // Shows every long connection that the server lives. To be called at least every 40 seconds.
     void showLife();
 
@@ -41,6 +43,7 @@ private:
     void bind(int connection, const std::vector<std::string>& fields);
     void chat(int connection, std::string_view id, std::vector<std::string> line);
     void whisper(int connection, const std::vector<std::string>& line);
+    void pushNews();
     void push(const Realm::Push& push);
 
     const Faults _faults;

@@ -21,8 +21,30 @@ constexpr Line kLines[] = {
     {"name", &Island::name},           {"place", &Island::place},         {"record", &Island::record},
     {"fleets", &Island::fleets},       {"bookmarks", &Island::bookmarks}, {"friends", &Island::friends},
     {"guideStep", &Island::guideStep}, {"loginDay", &Island::loginDay},   {"hasInviter", &Island::hasInviter},
-    {"lastFleet", &Island::lastFleet},
+    {"lastFleet", &Island::lastFleet}, {"arrival", &Island::arrival},
 };
+
+// Values may have several lines; a file has one for each.
+std::string escaped(std::string_view value) {
+    std::string line;
+    for (char character : value) {
+        if (character == '\n')
+            line += "\\n";
+        else
+            line.append(character == '\\' ? 2 : 1, character);
+    }
+    return line;
+}
+
+std::string unescaped(std::string_view line) {
+    std::string value;
+    for (std::size_t at = 0; at < line.size(); ++at) {
+        const bool isEscape = line[at] == '\\' && at + 1 < line.size();
+        if (isEscape) ++at;
+        value += isEscape && line[at] == 'n' ? '\n' : line[at];
+    }
+    return value;
+}
 
 Island read(std::string id, std::string_view content) {
     Island island;
@@ -31,7 +53,8 @@ Island read(std::string id, std::string_view content) {
         std::size_t blank = line.find(' ');
         if (blank == std::string::npos) continue;
         for (auto [name, member] : kLines)
-            if (line.compare(0, blank, name) == 0) island.*member = line.substr(blank + 1);
+            if (line.compare(0, blank, name) == 0)
+                island.*member = unescaped(std::string_view(line).substr(blank + 1));
     }
     return island;
 }
@@ -73,10 +96,7 @@ Island& Islands::add() {
 
 bool Islands::save(const Island& island) const {
     std::string content;
-    for (auto [name, member] : kLines) {
-        std::string value = island.*member;
-        std::replace(value.begin(), value.end(), '\n', ' ');
-        content.append(name).append(" ").append(value).append("\n");
-    }
+    for (auto [name, member] : kLines)
+        content.append(name).append(" ").append(escaped(island.*member)).append("\n");
     return files::replace(pathOf(island.id), content);
 }

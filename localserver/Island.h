@@ -21,6 +21,7 @@ struct Island {
     std::string loginDay;    // of the seven-day reward
     std::string hasInviter;  // "1" once an inviter is bound
     std::string lastFleet;   // the highest fleet id given out
+    std::string arrival;     // of his next fleet, epoch seconds; empty while nobody is under way
 };
 
 // All players of this server, each in a file of a folder.
@@ -36,6 +37,8 @@ public:
 
     auto begin() { return _islands.begin(); }
     auto end() { return _islands.end(); }
+    auto begin() const { return _islands.begin(); }
+    auto end() const { return _islands.end(); }
 
 private:
     std::string pathOf(const std::string& id) const;

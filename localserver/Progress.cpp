@@ -145,8 +145,8 @@ void finishJobs(GamePlayerInfo& player, const Realm& realm) {
     givePoint(commander.defencePoints, commander.defenceLevel, commander.defenceTimer);
 }
 
-void letTimePass(GamePlayerInfo& player, const Realm& realm) {
-    const long long now = clock::now();
+void letTimePass(GamePlayerInfo& player, Realm& realm) {
+    const long long now = realm.now;
     const int day = clock::localTime(player.m_lUpdateTime).tm_yday;
     player.m_lParseTime = now;
     finishJobs(player, realm);

@@ -2,11 +2,11 @@
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 
-struct Realm;
+class Realm;
 
 // The island as time goes by: jobs end and the next ones begin, stores fill, energy returns, fleets arrive.
 
-void letTimePass(GamePlayerInfo& player, const Realm& realm);
+void letTimePass(GamePlayerInfo& player, Realm& realm);
 // Ends what has no time left; for jobs that are paid off.
 void finishJobs(GamePlayerInfo& player, const Realm& realm);
 

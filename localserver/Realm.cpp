@@ -1,11 +1,27 @@
 #include "localserver/Realm.h"
 
 #include <algorithm>
+#include <limits>
+#include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "localserver/Progress.h"
+#include "localserver/Voyage.h"
+
+// Nobody's record may lie in the future: the clock may have been set back since the server ran last.
+Realm::Realm(std::string folder, int speed) : islands(std::move(folder)), speed(std::max(speed, 1)) {
+    constexpr std::size_t kTimeAt = 16, kTimeWidth = 10;
+    constexpr long long kYear = 365 * 86'400;  // further ahead stands no time but a broken record
+    for (const auto& [id, island] : islands) {
+        if (island.record.size() < kTimeAt + kTimeWidth) continue;
+        const long long seen = readLong(std::string_view(island.record).substr(kTimeAt, kTimeWidth));
+        if (seen < clock::now() + kYear) _start = std::max(_start, seen);
+    }
+    now = present();
+}
 
 int Realm::duration(long long seconds) const {
     constexpr long long kLongest = 9'999'999;  // that a record can tell
@@ -28,9 +44,58 @@ GamePlayerInfo* Realm::enter(const Island& island) {
 void Realm::leave(Island& island) {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const PlayerRecordWriter write(player, true);
+    const long long arrival = nextArrival(player);
     island.record = write.record();
     island.place = formatText("%03d%03d", player.m_iWorldPosX, player.m_iWorldPosY);
     island.fleets = write.fleets(player.m_C_PlayerShipInfoPK);
+    island.arrival = arrival == kNoArrival ? "" : std::to_string(arrival);
     island.loginDay = std::to_string(player.m_iAnnounceState);
     if (!islands.save(island)) log::error("player %s could not be saved", island.id);
+}
+
+void Realm::runOrders() {
+    while (!orders.empty()) {
+        const Order order = std::move(orders.front());
+        orders.pop_front();
+        Island* island = islands.byId(order.player);
+        GamePlayerInfo* player = island && !island->name.empty() ? enter(*island) : nullptr;
+        if (!player) {
+            log::error("player %s cannot be reached", order.player);
+            continue;
+        }
+        order.change(*player);
+        leave(*island);
+    }
+}
+
+void Realm::settle() {
+    const long long until = present();
+    while (Island* next = nextToArrive(until)) {
+        now = std::max(now, readLong(next->arrival));
+        // Whose record cannot be read, or whose fleet does not move on, stops nobody else.
+        next->arrival.clear();
+        if (enter(*next)) leave(*next);
+        if (readLong(next->arrival) <= now) next->arrival.clear();
+        runOrders();
+    }
+    now = until;
+}
+
+long long Realm::present() {
+    const auto passed = std::chrono::duration_cast<std::chrono::seconds>(Clock::now() - _started).count();
+    if (const long long shown = clock::now(); shown > _start + passed) {
+        _start = shown;
+        _started = Clock::now();
+        return shown;
+    }
+    return _start + passed;
+}
+
+Island* Realm::nextToArrive(long long until) {
+    Island* next = nullptr;
+    for (auto& [id, island] : islands) {
+        if (island.arrival.empty() || readLong(island.arrival) > until) continue;
+        if (!next || readLong(island.arrival) < readLong(next->arrival)) next = &island;
+    }
+    return next;
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <chrono>
+#include <deque>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -7,19 +10,32 @@
 
 class GamePlayerInfo;
 
-// What every request may need besides its sender: the other players, how fast the work goes, and what is to
-// be told on the long connections.
-struct Realm {
+// What every request may need besides its sender: the other players, the time, how fast the work goes, and
+// what is to be told on the long connections.
+class Realm {
+public:
+    Realm(std::string folder, int speed);
+
     struct Push {
         std::string player;  // an id; empty: everybody
         std::string id;      // of the message
         std::string body;
     };
 
+    // What one player's deed changes for another one. All work on one shared model, so it waits until the
+    // present player has left, holds values, and may give further orders. First take, then give: if the
+    // server ends between the two, something is lost but nothing doubles.
+    struct Order {
+        std::string player;  // an id
+        std::function<void(GamePlayerInfo&)> change;
+    };
+
     Islands islands;
-    int speed = 1;             // jobs and voyages take this part of their time
-    std::string listing = {};  // of this server, as the list service names it
-    std::vector<Push> pushes = {};
+    const int speed;      // jobs and voyages take this part of their time
+    std::string listing;  // of this server, as the list service names it
+    std::vector<Push> pushes;
+    std::deque<Order> orders;
+    long long now = 0;  // the moment that is being played, epoch seconds
 
     int duration(long long seconds) const;
 
@@ -27,4 +43,19 @@ struct Realm {
     // has ended. Nothing when his record cannot be read; it stays as it is then.
     GamePlayerInfo* enter(const Island& island);
     void leave(Island& island);
+
+    // Both are to be called while nobody is entered.
+    void runOrders();
+    // Brings the realm up to the present: fleets arrive in the order of their times, whoever is signed in.
+    void settle();
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    long long present();
+    Island* nextToArrive(long long until);
+
+    // Time runs on from here when the machine's clock is set back.
+    long long _start = 0;
+    Clock::time_point _started = Clock::now();
 };

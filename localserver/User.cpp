@@ -2,7 +2,6 @@
 
 #include <sodium.h>
 
-#include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
 #include "localserver/Progress.h"
@@ -112,7 +111,7 @@ Answer createRole(Request& request) {
 
     GamePlayerInfo& player = request.player;
     static_cast<PlayerRecord&>(player) = PlayerRecord();
-    player.m_lUpdateTime = clock::now();
+    player.m_lUpdateTime = request.realm.now;
     player.m_strNickName = name;
     player.m_strProfession = request.text(2).substr(0, 1);
     player.m_strFirstRecharge = "0";
@@ -137,8 +136,11 @@ Answer bindInviter(Request& request) {
     const Island* inviter = request.realm.islands.byId(request.text(2));
     if (request.island.hasInviter == "1" || !inviter || inviter == &request.island)
         return {"", refusal::kCode};
+    constexpr int kCrystals = 20;  // for both
     request.island.hasInviter = "1";
-    request.player.playerResourcesInfo.addDiamond(20);
+    request.player.playerResourcesInfo.addDiamond(kCrystals);
+    request.realm.orders.push_back(
+        {inviter->id, [](GamePlayerInfo& host) { host.playerResourcesInfo.addDiamond(kCrystals); }});
     return {};
 }
 
@@ -154,7 +156,7 @@ Answer guideStep(Request& request) {
 // New mails, new reports, fleets that are coming.
 Answer news(Request&) { return {"0|0|0"}; }
 
-Answer alarms(Request&) { return {formatText("%010d00", clock::now())}; }
+Answer alarms(Request& request) { return {formatText("%010d00", request.realm.now)}; }
 
 constexpr DoorRow kDoors[] = {
     {"01", serverList},   {"02", payList},     {"10", deviceLogin},

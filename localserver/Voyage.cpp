@@ -4,9 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
-#include "engine/base/Clock.h"
 #include "game/GameplayerOne/GameFightOne.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
@@ -126,7 +124,7 @@ void unload(GamePlayerInfo& player, const GamePlayerFleet& fleet) {
 }
 
 // True when there is no fleet any more: it is home again, or lost.
-bool arrive(GamePlayerInfo& player, GamePlayerFleet& fleet, const Realm& realm) {
+bool arrive(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
     if (fleet.m_iPKType == kToWildLand) {
         conquer(player, fleet, realm);
     } else if (fleet.m_iPKType == kToPlayer) {  // a visit: players do not fight each other here yet
@@ -141,8 +139,8 @@ bool arrive(GamePlayerInfo& player, GamePlayerFleet& fleet, const Realm& realm) 
 // --- Requests.
 
 Answer fleetList(Request& request) {
-    return {formatText(kTimeNow, clock::now()) + request.write().fleets(request.player.m_C_PlayerShipInfoPK) +
-            "**" + request.write().ships()};
+    return {formatText(kTimeNow, request.realm.now) +
+            request.write().fleets(request.player.m_C_PlayerShipInfoPK) + "**" + request.write().ships()};
 }
 
 bool ownsShips(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
@@ -181,9 +179,9 @@ Answer sendFleet(Request& request) {
     fleet.clearFleetResource();
     fleet.iStartPOS_X = player.m_iWorldPosX;
     fleet.iStartPOS_Y = player.m_iWorldPosY;
-    setSail(player, fleet, isWild ? kToWildLand : kToPlayer, clock::now(), request.realm);
+    setSail(player, fleet, isWild ? kToWildLand : kToPlayer, request.realm.now, request.realm);
     fleets.addOneFleet(fleet);
-    return {formatText("0%02d", player.playerCommanderInfo.energy) + formatText(kTimeNow, clock::now()) +
+    return {formatText("0%02d", player.playerCommanderInfo.energy) + formatText(kTimeNow, request.realm.now) +
             request.write().fleets(fleets) + '@' + request.write().ships()};
 }
 
@@ -195,7 +193,7 @@ GamePlayerFleet* fleetOf(Request& request) {
 
 Answer resourcesShipsFleets(Request& request) {
     const PlayerRecordWriter write = request.write();
-    return {'0' + formatText(kTimeNow, clock::now()) + write.resources() + '*' + write.ships() + '*' +
+    return {'0' + formatText(kTimeNow, request.realm.now) + write.resources() + '*' + write.ships() + '*' +
             write.fleets(request.player.m_C_PlayerShipInfoPK)};
 }
 
@@ -204,7 +202,7 @@ Answer hurryFleet(Request& request) {
     GamePlayerFleet* fleet = fleetOf(request);
     bool isUnderWay = fleet && fleet->m_iPKType == request.number(2) && fleet->m_iPKType != kCollects;
     if (!isUnderWay) return resourcesShipsFleets(request);  // it has arrived in the meantime
-    int left = static_cast<int>(std::max(arrivalOf(*fleet) - clock::now(), 0LL));
+    int left = static_cast<int>(std::max(arrivalOf(*fleet) - request.realm.now, 0LL));
     if (request.player.playerResourcesInfo.subtractingDiamond(finishNowPrice(left)) != 0) return {"4"};
     fleet->lStartTime -= left;
     landFleets(request.player, request.realm);
@@ -215,7 +213,7 @@ Answer recallFleet(Request& request) {
     GamePlayerFleet* fleet = fleetOf(request);
     if (!fleet || fleet->m_iPKType != kCollects) return {"3"};
     const WildLand island(*fleet);
-    const long long now = clock::now();
+    const long long now = request.realm.now;
     long long collected = (now - fleet->lStartTime) * island.yield() / 60;
     load(*fleet, island.kind(), static_cast<int>(std::min<long long>(collected, capacityOf(*fleet))));
     sailHome(request.player, *fleet, kRecalled, now, request.realm);
@@ -312,13 +310,13 @@ constexpr RequestRow kRequests[] = {
 std::span<const RequestRow> fleetRequests() { return kRequests; }
 
 long long nextArrival(const GamePlayerInfo& player) {
-    long long next = std::numeric_limits<long long>::max();
+    long long next = kNoArrival;
     for (const GamePlayerFleet& fleet : player.m_C_PlayerShipInfoPK.fleets())
         if (fleet.m_iPKType != kCollects) next = std::min(next, arrivalOf(fleet));
     return next;
 }
 
-void landFleets(GamePlayerInfo& player, const Realm& realm) {
+void landFleets(GamePlayerInfo& player, Realm& realm) {
     GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
     for (int position = fleets.m_iFleetCount; position >= 1; --position) {
         GamePlayerFleet& fleet = fleets.fleets()[position - 1];

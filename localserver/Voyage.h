@@ -1,11 +1,14 @@
 #pragma once
 
+#include <limits>
+
 class GamePlayerInfo;
-struct Realm;
+class Realm;
 
 // Fleets at sea.
 
-// On the clock, epoch seconds; far away when nobody is under way.
+// Epoch seconds.
+constexpr long long kNoArrival = std::numeric_limits<long long>::max();  // nobody is under way
 long long nextArrival(const GamePlayerInfo& player);
 // Those that have arrived fight, collect or unload.
-void landFleets(GamePlayerInfo& player, const Realm& realm);
+void landFleets(GamePlayerInfo& player, Realm& realm);

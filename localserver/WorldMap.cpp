@@ -2,7 +2,6 @@
 
 #include <sodium.h>
 
-#include "engine/base/Clock.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
@@ -80,10 +79,9 @@ Answer cardByName(Request& request) {
 
 // --- Scouts.
 
-std::string scoutedPlayer(const Island& island) {
+std::string scoutedPlayer(const Island& island, long long now) {
     const PlayerRecord player = recordOf(island);
-    std::string report =
-        island.place + kPlayerIsland + formatText("%010d", clock::now()) + nameSlot(island.name, 30);
+    std::string report = island.place + kPlayerIsland + formatText("%010d", now) + nameSlot(island.name, 30);
     for (int resource = 0; resource < 5; ++resource)
         report += std::to_string(player.playerResourcesInfo.amounts[resource]) + '|';
     return report + player.playerShipInfo.m_C_DefendFleet.getDefendInfo(0) +
@@ -107,7 +105,7 @@ std::string scoutedIsland(const Request& request, std::string_view place) {
             fleetSlots +=
                 formatText("%02d%03d", fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot));
     }
-    return '0' + formatText("%010d", clock::now()) + std::string(place) +
+    return '0' + formatText("%010d", request.realm.now) + std::string(place) +
            formatText("%03d", GameQenHelper::getWildlandHave(cell.x - 1, cell.y - 1)) + occupation + since +
            occupant + std::string(20, '0') + fleetSlots + request.island.id + fleetId + std::string(10, '0');
 }
@@ -122,7 +120,7 @@ Answer scout(Request& request) {
     int level = isPlayer ? recordOf(*found).playerCommanderInfo.level : wild % 100;
     if (request.player.playerResourcesInfo.subtractingMoney(ScoutCostTable[level]) != 0)
         return {request.write().resources(), refusal::kResources};
-    return {isPlayer ? scoutedPlayer(*found) : scoutedIsland(request, place)};
+    return {isPlayer ? scoutedPlayer(*found, request.realm.now) : scoutedIsland(request, place)};
 }
 
 // --- Moving house.

@@ -72,7 +72,10 @@ int main(int count, char** arguments) {
     GameServer server(options);
     std::printf("Farwater's server listens on port %d\n", server.port());
     std::fflush(stdout);
-    const timespec breath{20, 0};
-    while (sigtimedwait(&endings, nullptr, &breath) < 0) server.showLife();
+    const timespec breath{1, 0};
+    for (int breaths = 1; sigtimedwait(&endings, nullptr, &breath) < 0; ++breaths) {
+        server.settle();
+        if (breaths % 20 == 0) server.showLife();
+    }
     return 0;
 }

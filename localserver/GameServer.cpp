@@ -5,6 +5,7 @@
 #include "game/Gameplayerinfo/DataVersion.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/NetMsgHead.h"
+#include "localserver/Neighbours.h"
 #include "localserver/Request.h"
 
 namespace {
@@ -33,6 +34,8 @@ const RequestRow* requestRow(std::string_view id) {
     return nullptr;
 }
 
+}  // namespace
+
 Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> fields) {
     Island* island = realm.islands.byId(fields.front());
     if (!island) return {"", refusal::kWrongAccount};
@@ -48,11 +51,10 @@ Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> 
     return answer;
 }
 
-}  // namespace
-
 GameServer::GameServer(const Options& options)
     : _faults(options.faults), _realm(options.folder, options.speed) {
     setDataVersion(kDataVersion);
+    settleNeighbours(_realm);
     std::lock_guard lock(_mutex);  // the first request waits until its server is complete
     _sockets = std::make_unique<MessageServer>(
         [this](int connection, const std::string& message) { receive(connection, message); }, options.port);

@@ -68,7 +68,15 @@ void beginDay(GamePlayerInfo& player) {
     if (player.playerTaskInfo.dailySlot == 0) offerDailyTasks(player);
 }
 
-// Even levels of the command centre open a plot, full tens a uranium mine.
+void finishBuilding(GamePlayerInfo& player, ProductionQueueSlot& job) {
+    int level = std::max(player.playerBuildingInfo.levelOf(job.number), 0) + 1;
+    player.playerBuildingInfo.setLevel(job.number, level);
+    if (job.number == GamePlayerBuildingInfo::kCommandCentre) openPlaces(player, level);
+    job = {};
+}
+
+}  // namespace
+
 void openPlaces(GamePlayerInfo& player, int centre) {
     GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
     constexpr int kOpenPlots = 20, kHighestPlot = 44, kLastPort = 13, kFirstBase = 8, kLastBase = 10;
@@ -81,15 +89,6 @@ void openPlaces(GamePlayerInfo& player, int centre) {
         if (isOpen && number != 14 && number != 15) buildings.setLevel(number, 0);
     }
 }
-
-void finishBuilding(GamePlayerInfo& player, ProductionQueueSlot& job) {
-    int level = std::max(player.playerBuildingInfo.levelOf(job.number), 0) + 1;
-    player.playerBuildingInfo.setLevel(job.number, level);
-    if (job.number == GamePlayerBuildingInfo::kCommandCentre) openPlaces(player, level);
-    job = {};
-}
-
-}  // namespace
 
 int researchSeconds(const GamePlayerInfo& player, const Realm& realm, int technology) {
     GamePlayerTechnologyOne one;

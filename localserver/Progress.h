@@ -10,6 +10,9 @@ void letTimePass(GamePlayerInfo& player, Realm& realm);
 // Ends what has no time left; for jobs that are paid off.
 void finishJobs(GamePlayerInfo& player, const Realm& realm);
 
+// What this level of the command centre opens: an even one a plot, a full ten a uranium mine.
+void openPlaces(GamePlayerInfo& player, int centre);
+
 // The home of each production line, 1 to 4.
 constexpr int kLineBuildings[] = {0, GamePlayerBuildingInfo::kShipyard,
                                   GamePlayerBuildingInfo::kSecondShipyard, GamePlayerBuildingInfo::kRefitYard,

@@ -60,6 +60,10 @@ std::span<const RequestRow> fleetRequests();
 std::span<const RequestRow> worldRequests();
 std::span<const RequestRow> furtherRequests();
 
+// A request from beginning to end: its sender enters, its handler answers, he leaves, and what concerns
+// others reaches them.
+Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> fields);
+
 // Those that come before anybody is signed in.
 struct DoorRow {
     std::string_view id;

@@ -7,6 +7,7 @@
 #include "localserver/Progress.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
+#include "localserver/WorldMap.h"
 
 namespace {
 
@@ -76,20 +77,6 @@ Answer changePassword(Realm& realm, const Fields& fields) {
 }
 
 // --- The role.
-
-// On open sea, where nobody else lives.
-void settleDown(GamePlayerInfo& player, Islands& islands) {
-    auto isTaken = [&](int x, int y) {
-        return GameQenHelper::getWildlandHave(x - 1, y - 1) != 0 ||
-               islands.find(&Island::place, formatText("%03d%03d", x, y));
-    };
-    int x, y;
-    do {
-        x = 1 + randombytes_uniform(600);
-        y = 1 + randombytes_uniform(600);
-    } while (isTaken(x, y));
-    player.setWorldPOS(x, y);
-}
 
 Answer playerLogin(Request& request) {
     const Island& island = request.island;

@@ -1,6 +1,10 @@
 // The world map: whose island stands where, scouts, bookmarks, moving house, friends.
 
+#include "localserver/WorldMap.h"
+
 #include <sodium.h>
+
+#include <cmath>
 
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
@@ -130,9 +134,8 @@ Answer moveTo(Request& request, const Cell& cell) {
     return {request.write().record()};
 }
 
-bool isFree(Request& request, const Cell& cell) {
-    return cell.isOpenSea() &&
-           !request.realm.islands.find(&Island::place, formatText("%03d%03d", cell.x, cell.y));
+bool isFree(Islands& islands, const Cell& cell) {
+    return cell.isOpenSea() && !islands.find(&Island::place, formatText("%03d%03d", cell.x, cell.y));
 }
 
 Answer drift(Request& request) {
@@ -141,7 +144,7 @@ Answer drift(Request& request) {
     addItem(request.player, kDriftingChart, -1);
     for (;;) {
         Cell cell(formatText("%03d%03d", 1 + randombytes_uniform(600), 1 + randombytes_uniform(600)));
-        if (isFree(request, cell)) return moveTo(request, cell);
+        if (isFree(request.realm.islands, cell)) return moveTo(request, cell);
     }
 }
 
@@ -149,7 +152,7 @@ Answer drift(Request& request) {
 Answer move(Request& request) {
     constexpr int kNavigatorsChart = 1006, kPrice = 98;
     const Cell cell(request.text(1));
-    if (!isFree(request, cell)) return {"", refusal::kNotReady};
+    if (!isFree(request.realm.islands, cell)) return {"", refusal::kNotReady};
     if (request.number(2) == 0) {
         if (request.player.playerPropInfo.getPropQuantity_By_PropID(kNavigatorsChart) < 1) return {"", "23"};
         addItem(request.player, kNavigatorsChart, -1);
@@ -197,3 +200,16 @@ constexpr RequestRow kRequests[] = {
 }  // namespace
 
 std::span<const RequestRow> worldRequests() { return kRequests; }
+
+void settleDown(GamePlayerInfo& player, Islands& islands, int distance) {
+    constexpr int kMiddle = 300, kTries = 20;
+    for (int tries = 0;; ++tries) {
+        const int reach = distance + 2 + tries / kTries;  // further out when all is taken
+        auto near = [&] { return kMiddle - reach + static_cast<int>(randombytes_uniform(2 * reach + 1)); };
+        const Cell cell(formatText("%03d%03d", near(), near()));
+        const double away = std::hypot(cell.x - kMiddle, cell.y - kMiddle);
+        if (away < distance || away > reach || !isFree(islands, cell)) continue;
+        player.setWorldPOS(cell.x, cell.y);
+        return;
+    }
+}

@@ -15,3 +15,20 @@ TEST(People, WhoInvitesSomebodyIsRewardedToo) {
     EXPECT_EQ(host.record.m_strNickName, "Captain One") << "nobody has become somebody else";
     EXPECT_EQ(guest.record.m_strNickName, "Captain Two");
 }
+
+TEST(People, ANewcomerLivesAmongWeakNeighbours) {
+    const LocalServer server;
+    int seen = 0;
+    for (const char* name : {"Captain One", "Captain Two", "Captain Three"}) {
+        const Player newcomer(server, name);
+        std::vector<std::string> cells = splitText(newcomer.ask("70", {newcomer.place(), "FFFF"}).body, "|");
+        for (std::size_t at = 1; at < cells.size(); ++at) {
+            GameWorldListOne cell;
+            ASSERT_EQ(cell.getGameWorldListOneByNetString(cells[at]), 0);
+            if (cell.name.starts_with("Captain ")) continue;
+            EXPECT_LE(cell.level, 20) << cell.name;
+            ++seen;
+        }
+    }
+    EXPECT_GE(seen, 6);
+}

@@ -183,7 +183,7 @@ TEST_F(Roads, TwoPlayersTakeTurns) {
     changeAccount("firstplayer");
     enterPort();
     EXPECT_EQ(player().m_strPlayerID, first);
-    EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), 300);
+    EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), 320) << "the inviter is rewarded too";
     EXPECT_TRUE(shows("Nelson"));
 }
 

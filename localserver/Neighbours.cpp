@@ -1,0 +1,129 @@
+#include "localserver/Neighbours.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Log.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/RecordCutter.h"
+#include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
+#include "localserver/Progress.h"
+#include "localserver/Request.h"
+#include "localserver/WorldMap.h"
+
+namespace {
+
+// The weakest first.
+constexpr std::string_view kNames[] = {
+    "Barnacle Ben",   "Tilda Tern",    "小鱼干",         "Old Pete",         "Rowan Reed",
+    "Muddy Maud",     "Lucky Finn",    "阿海船长",       "Sandy Bell",       "Corky Quill",
+    "Nils Havn",      "Pia Palme",     "Юнга Миша",      "Mara Moss",        "Sam Saltwater",
+    "潮汐少年",       "Bruno Bay",     "Greta Gale",     "Owen Oar",         "Little Kraken",
+    "Inês do Mar",    "Hugo Harpoon",  "灯塔守望者",     "Saga Storm",       "Captain Calico",
+    "Yuki Nami",      "Red Rudder",    "Anders Anker",   "北风号",           "Vera Vane",
+    "Tom Tempest",    "Lena Lagoon",   "Морской Волк",   "Diego Delfín",     "Iron Isla",
+    "Kai Koral",      "白鲸先生",      "Freya Fjord",    "Mad Marlow",       "Noor al-Bahr",
+    "Stella Squall",  "Viktor Vortex", "深蓝舰长",       "Baron Breaker",    "Zora Zephyr",
+    "Gunnar Grimsey", "Amira Abyss",   "Silver Sato",    "Адмирал Орлов",    "Dame Dreadnall",
+    "龙王三太子",     "Otto Ozean",    "Queen Corsair",  "Magnus Maelstrom", "Lady Leviathan",
+    "Jade Typhoon",   "铁甲元帅",      "Duke Dragonfly", "Empress Estuary",  "The Last Admiral"};
+static_assert(std::size(kNames) == kNeighbours);
+
+struct Alliance {
+    std::string_view id;
+    std::string_view name;
+};
+// Every fifth neighbour is in none.
+constexpr Alliance kAlliances[] = {
+    {"A001", "Lantern Coast"}, {"A002", "Grey Gulls"}, {"A003", "四海同盟"}, {"A004", "Iron Tide"}};
+
+// From the newcomers, by level: wherever one looks around there, one cell in eight or so is a neighbour's.
+int distanceOf(int level) { return 1 + static_cast<int>(std::sqrt(1.6 * level)); }
+
+void joinAlliance(GamePlayerInfo& player, int level) {
+    const int place = level % 5;
+    if (place == 0) return;
+    const Alliance& alliance = kAlliances[place - 1];
+    player.m_C_PlayerUnionInfo.Join_The_Union(alliance.id, nameSlot(alliance.name, 20));
+}
+
+void settle(Realm& realm, int level) {
+    Island& island = realm.islands.add();
+    const std::string profession(1, "12"[level % 2]);
+    answerPlayer(realm, "21", {island.id, std::string(kNames[level - 1]), profession, "1", island.id, ""});
+    GamePlayerInfo* player = island.name.empty() ? nullptr : realm.enter(island);
+    if (!player) return log::error("%s could not settle", kNames[level - 1]);
+    settleDown(*player, realm.islands, distanceOf(level));
+    grow(*player, level);
+    joinAlliance(*player, level);
+    realm.leave(island);
+}
+
+// The highest tier of a class that this level's yards build; 0 none.
+int bestShip(int shipClass, int level) {
+    for (int tier = 5; tier >= 1; --tier)
+        if (const int index = 5 * (shipClass - 1) + tier; ShipUnlockLevelTable[index] <= level) return index;
+    return 0;
+}
+
+// A formation of six stacks, and as many ships again to send out. Beginners lead only part of what they
+// could.
+void buildFleet(GamePlayerInfo& player, int level) {
+    const int ships = std::max(player.playerCommanderInfo.getleadershipNumber() * level / (level + 3), 1);
+    GamePlayerFleet& defence = player.playerShipInfo.m_C_DefendFleet;
+    for (int slot = 1; slot <= defence.kSlots; ++slot) {
+        const int index = bestShip((slot - 1) % 4 + 1, level);
+        if (index == 0) continue;
+        defence.setDiverErurQuantity(slot, index, ships);
+        player.playerShipInfo.addShipQuantity(index, 2 * ships);
+    }
+}
+
+void build(GamePlayerInfo& player, int level) {
+    GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
+    buildings.setLevel(buildings.kCommandCentre, level);
+    openPlaces(player, level);
+    for (int number = 1; number <= buildings.kBuildings; ++number) {
+        if (buildings.levelOf(number) < 0) continue;
+        if (buildings.getBuilding_Int_Type_By_BuildingNO(number) == 0)
+            buildings.setBuildingType(number, number % 3 + 1);
+        const int type = buildings.getBuilding_Int_Type_By_BuildingNO(number);
+        if (type > 0)
+            buildings.setLevel(number,
+                               std::min(level, BuildingLib.number(type - 1, BuildingLib.maximumLevel)));
+    }
+}
+
+}  // namespace
+
+void grow(GamePlayerInfo& player, int level) {
+    build(player, level);
+    for (int number = 1; number <= TechnologyLib.rows(); ++number)
+        if (const int opens = TechnologyUnlockLevelTable[number]; opens > 0 && opens <= level)
+            player.playerTechnologyInfo.set_technology(number, (level + 1) / 2);
+
+    GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
+    commander.level = commander.popularityLevel = level;
+    while (RankLevelTable[commander.rank] > 0 && RankLevelTable[commander.rank] <= level) ++commander.rank;
+    commander.leadershipLevel = commander.defenceLevel = commander.defencePoints = level / 3;
+    commander.skills.fill(level / 3);
+    commander.honours += 15 * level;
+
+    player.Calculated_on_basic_data();
+    auto& amounts = player.playerResourcesInfo.amounts;
+    const int capacities[] = {player.m_iMetalMax, player.m_iOilMax, player.m_iSiliconMax,
+                              player.m_iUraniumMax, player.m_iMoneyMax};
+    for (int resource = 0; resource < 5; ++resource)
+        amounts[resource] = std::max(amounts[resource], capacities[resource] / 2);
+    buildFleet(player, level);
+}
+
+bool isNeighbour(const Island& island) { return island.device.empty() && !island.name.empty(); }
+
+void settleNeighbours(Realm& realm) {
+    const bool areThere = std::any_of(realm.islands.begin(), realm.islands.end(),
+                                      [](const auto& each) { return isNeighbour(each.second); });
+    if (areThere) return;
+    for (int level = 1; level <= kNeighbours; ++level) settle(realm, level);
+}

@@ -2,6 +2,8 @@
 
 #include <sodium.h>
 
+#include <algorithm>
+
 #include "engine/base/Text.h"
 #include "game/GameplayerOne/ShipClassLevels.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -59,17 +61,24 @@ std::string enemyAt(int checkPoint) {
     return padded(text);
 }
 
-Battle fight(const GamePlayerFleet& fleet, const std::string& attacker, const std::string& defender) {
+int Battle::stars() const {
+    int ships = 0, lost = 0;
+    for (const Stack& stack : attacker) ships += stack.ships, lost += stack.lost();
+    return winner == 1 ? 3 - (lost > 0) - (2 * lost > ships) : 0;
+}
+
+Battle fight(const std::string& attacker, const std::string& defender) {
     Battle battle;
     battle.text = formatText("%04d1", randombytes_uniform(10'000)) + attacker + defender;
     GamePKReplay engine;
     battle.winner = engine.doPKWithFightersAndFlag(1, "", "", battle.text);
-    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
-        int ships = std::max(fleet.getDiverErurQuantity(slot), 0);
-        int& left = battle.survivors[slot - 1] =
-            std::clamp(engine.m_LeftShips[slot - 1].m_iShipNum, 0, ships);
-        battle.ships += ships;
-        battle.lost += ships - left;
-    }
+    auto count = [](Battle::Side& side, const FighterInfo& before, const auto& after) {
+        for (std::size_t slot = 0; slot < side.size(); ++slot) {
+            const auto [ship, ships] = before.shipdata[slot];
+            if (ships > 0) side[slot] = {ship, ships, std::clamp(after[slot].m_iShipNum, 0, ships)};
+        }
+    };
+    count(battle.attacker, engine.m_pLeftInfo, engine.m_LeftShips);
+    count(battle.defender, engine.m_pRightInfo, engine.m_RightShips);
     return battle;
 }

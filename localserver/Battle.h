@@ -8,17 +8,26 @@ class GamePlayerInfo;
 
 // A fight that the server decides with the engine that also shows it.
 struct Battle {
-    std::string text;                // what the client computes it from
-    int winner = 0;                  // 1 the attacker, 2 the defender, 0 nobody
-    std::array<int, 6> survivors{};  // of the attacker's slots
-    int stars() const { return winner == 1 ? 3 - (lost > 0) - (2 * lost > ships) : 0; }
+    // A slot of a side. Ships have their index in the players' fleets, 1 to 28, those of wild islands too.
+    struct Stack {
+        int lost() const { return ships - left; }
 
-    int ships = 0;  // that attacked
-    int lost = 0;   // of them
+        int ship = 0;
+        int ships = 0;
+        int left = 0;
+    };
+    using Side = std::array<Stack, 6>;
+
+    int stars() const;  // that the attacker has won with it
+
+    std::string text;  // what the client computes it from
+    int winner = 0;    // 1 the attacker, 2 the defender, 0 nobody
+    Side attacker;
+    Side defender;
 };
 
-// A side as the battle engine reads it.
+// A side as the battle engine reads it. The player is the one who is entered.
 std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet);
 std::string enemyAt(int checkPoint);
 
-Battle fight(const GamePlayerFleet& fleet, const std::string& attacker, const std::string& defender);
+Battle fight(const std::string& attacker, const std::string& defender);

@@ -1,4 +1,4 @@
-// Purchases, and what this server does not play yet: alliances, mail, rankings and the arena, whose answers
+// Purchases, and what this server does not play yet: alliances, rankings and the arena, whose answers
 // are empty but valid.
 
 #include <algorithm>
@@ -49,7 +49,6 @@ Answer order(Request& request) {
 Answer membership(Request& request) { return {request.write().membership()}; }
 
 constexpr char kNoRows[] = "0|";
-constexpr char kNoMails[] = "0*";
 constexpr char kNoArena[] = "EEEE";  // the player has not set up his arena fleet
 constexpr char kNothingFound[] = "E0";
 
@@ -66,8 +65,6 @@ constexpr RequestRow kRequests[] = {
     {"EC", refuse<kNothingFound>},
     {"ED", refuse<kNothingFound>},
     {"EF", refuse<kNothingFound>},
-    {"F2", plain<kNoMails>},
-    {"F3", refuse<kNothingFound>},
     {"G1", plain<kNoArena>},
     {"G2", plain<kNoArena>},
     {"G3", refuse<kNothingFound>},

@@ -21,7 +21,7 @@ constexpr Line kLines[] = {
     {"name", &Island::name},           {"place", &Island::place},         {"record", &Island::record},
     {"fleets", &Island::fleets},       {"bookmarks", &Island::bookmarks}, {"friends", &Island::friends},
     {"guideStep", &Island::guideStep}, {"loginDay", &Island::loginDay},   {"hasInviter", &Island::hasInviter},
-    {"lastFleet", &Island::lastFleet}, {"arrival", &Island::arrival},
+    {"lastFleet", &Island::lastFleet}, {"arrival", &Island::arrival},     {"letters", &Island::letters},
 };
 
 // Values may have several lines; a file has one for each.
@@ -60,6 +60,11 @@ Island read(std::string id, std::string_view content) {
 }
 
 }  // namespace
+
+bool hasBlocked(const Island& island, std::string_view name) {
+    const std::vector<std::string> entries = splitText(island.friends, "*");
+    return std::find(entries.begin(), entries.end(), std::string(name) + "#2") != entries.end();
+}
 
 Islands::Islands(std::string folder) : _folder(std::move(folder)) {
     std::filesystem::create_directories(_folder);

@@ -21,8 +21,12 @@ struct Island {
     std::string loginDay;    // of the seven-day reward
     std::string hasInviter;  // "1" once an inviter is bound
     std::string lastFleet;   // the highest fleet id given out
+    std::string letters;     // his mail box: see Mail.h
     std::string arrival;     // of his next fleet, epoch seconds; empty while nobody is under way
 };
+
+// Whether this player has the other one on his blacklist.
+bool hasBlocked(const Island& island, std::string_view name);
 
 // All players of this server, each in a file of a folder.
 class Islands {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "localserver/Island.h"
+#include "localserver/Pace.h"
 
 class GamePlayerInfo;
 
@@ -36,6 +37,7 @@ public:
     std::vector<Push> pushes;
     std::deque<Order> orders;
     long long now = 0;  // the moment that is being played, epoch seconds
+    Pace letterPace{20, 600};
 
     int duration(long long seconds) const;
 

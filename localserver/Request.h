@@ -29,6 +29,10 @@ constexpr const char* kNameTaken = "A4";
 constexpr const char* kCode = "42";  // no such gift or invitation
 constexpr const char* kName = "B5";  // too short, too long or with forbidden words
 constexpr const char* kNoRole = "C6";
+constexpr const char* kNoSuchLetter = "C7";
+constexpr const char* kNobody = "C8";   // no player of this name
+constexpr const char* kSigns = "CJ";    // a text holds signs that end a field
+constexpr const char* kTooMany = "07";  // for now
 }  // namespace refusal
 
 // One request while its handler works on it.
@@ -58,6 +62,7 @@ std::span<const RequestRow> taskRequests();
 std::span<const RequestRow> giftRequests();
 std::span<const RequestRow> fleetRequests();
 std::span<const RequestRow> worldRequests();
+std::span<const RequestRow> mailRequests();
 std::span<const RequestRow> furtherRequests();
 
 // A request from beginning to end: its sender enters, its handler answers, he leaves, and what concerns

@@ -140,9 +140,6 @@ Answer guideStep(Request& request) {
     return {};
 }
 
-// New mails, new reports, fleets that are coming.
-Answer news(Request&) { return {"0|0|0"}; }
-
 Answer alarms(Request& request) { return {formatText("%010d00", request.realm.now)}; }
 
 constexpr DoorRow kDoors[] = {
@@ -151,7 +148,7 @@ constexpr DoorRow kDoors[] = {
 };
 
 constexpr RequestRow kRequests[] = {
-    {"14", bindInviter}, {"20", playerLogin}, {"21", createRole},   {"22", playerRecord}, {"24", news},
+    {"14", bindInviter}, {"20", playerLogin}, {"21", createRole},   {"22", playerRecord},
     {"25", guideStep},   {"26", alarms},      {"34", playerRecord}, {"36", playerRecord},
 };
 

@@ -74,7 +74,7 @@ void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, int mission,
 // Ships that a fight has cost wait for repair.
 void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle& battle) {
     for (int slot = 1; slot <= fleet.kSlots; ++slot) {
-        int index = fleet.getDiverErurIndex(slot), left = battle.survivors[slot - 1];
+        int index = fleet.getDiverErurIndex(slot), left = battle.attacker[slot - 1].left;
         int lost = std::max(fleet.getDiverErurQuantity(slot), 0) - left;
         if (lost > 0) player.m_C_PlayerShipInfoPK.addPKShipQuantity(index, lost);
         fleet.setFleetAliveShipQuantity(slot, left);
@@ -93,7 +93,7 @@ std::string garrisonOf(int level) {
 void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, const Realm& realm) {
     const WildLand island(fleet);
     const long long arrival = arrivalOf(fleet);
-    Battle battle = fight(fleet, fighterOf(player, fleet), garrisonOf(island.level()));
+    Battle battle = fight(fighterOf(player, fleet), garrisonOf(island.level()));
     keepSurvivors(player, fleet, battle);
     if (battle.winner != 1) return sailHome(player, fleet, kHomeFromWildLand, arrival, realm);
 
@@ -280,7 +280,7 @@ Answer fightAtCheckPoint(Request& request) {
     for (int slot = 1; slot <= fleet.kSlots; ++slot)
         player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
                                               -fleet.getDiverErurQuantity(slot));
-    const Battle battle = fight(fleet, fighterOf(player, fleet), enemyAt(checkPoint));
+    const Battle battle = fight(fighterOf(player, fleet), enemyAt(checkPoint));
     keepSurvivors(player, fleet, battle);
     unload(player, fleet);
     // The client adds the same items for this number.

@@ -1,0 +1,151 @@
+// The mail box: letters between players, and the reports of their fights.
+
+#include "localserver/Mail.h"
+
+#include <sodium.h>
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "localserver/Request.h"
+#include "localserver/Voyage.h"
+
+namespace {
+
+// In the player's file. No text may hold them.
+constexpr std::string_view kNextLetter = "\x1e", kNextField = "\x1f";
+
+// Without control characters other than line feeds, and without what ends a field of a reply.
+std::string plain(std::string_view text, std::string_view endings) {
+    std::string kept;
+    for (char character : text) {
+        const bool isLine = character == '\n' && endings.find('\n') == std::string_view::npos;
+        const bool isControl = static_cast<unsigned char>(character) < ' ' && !isLine;
+        kept += isControl || endings.find(character) != std::string_view::npos ? ' ' : character;
+    }
+    return kept;
+}
+
+void keep(Island& island, const std::vector<Letter>& letters) {
+    island.letters.clear();
+    for (const Letter& letter : letters) {
+        if (!island.letters.empty()) island.letters += kNextLetter;
+        island.letters += joinText({letter.id, std::to_string(letter.kind), letter.title, letter.party,
+                                    letter.isRead ? "1" : "0", std::to_string(letter.time), letter.text},
+                                   kNextField);
+    }
+}
+
+std::string newId() { return std::to_string(100'000'000 + randombytes_uniform(2'000'000'000)); }
+
+std::vector<Letter> listOf(const Island& island, int kind) {
+    std::vector<Letter> letters = lettersOf(island);
+    std::erase_if(letters, [&](const Letter& letter) { return letter.kind != kind; });
+    return letters;
+}
+
+int unread(const Island& island, int kind) {
+    const std::vector<Letter> letters = listOf(island, kind);
+    return std::count_if(letters.begin(), letters.end(), [](const Letter& letter) { return !letter.isRead; });
+}
+
+// New mails, new reports, fleets that are coming.
+Answer news(Request& request) {
+    return {formatText("%d|%d|%d", unread(request.island, Letter::Received),
+                       unread(request.island, Letter::Battle), 0)};
+}
+
+// How many there are, and a page of them.
+Answer page(Request& request) {
+    constexpr int kPage = 20;
+    const std::vector<Letter> letters = listOf(request.island, request.number(1));
+    const int count = static_cast<int>(letters.size());
+    std::string body = std::to_string(count) + '*';
+    const int first = kPage * std::clamp(request.number(2) - 1, 0, count);
+    for (int at = first; at < std::min(first + kPage, count); ++at) {
+        const Letter& letter = letters[at];
+        body += formatText("%s|%d|%s|%s|%d|%d*", letter.id, letter.kind, letter.title, letter.party,
+                           letter.isRead, letter.time);
+    }
+    return {body};
+}
+
+Answer contentOf(const Letter& letter) {
+    return {formatText("%d|%s|%s|%d|%s", letter.kind, letter.title, letter.party, letter.time, letter.text)};
+}
+
+// Somebody else's report is there for whom it was shared with.
+Answer read(Request& request) {
+    const std::string_view id = request.text(1);
+    std::vector<Letter> letters = lettersOf(request.island);
+    for (Letter& letter : letters) {
+        if (letter.id != id) continue;
+        letter.isRead = true;
+        keep(request.island, letters);
+        return contentOf(letter);
+    }
+    for (const auto& [player, island] : request.realm.islands)
+        if (!id.empty() && island.letters.find(id) != std::string::npos)
+            for (const Letter& letter : lettersOf(island))
+                if (letter.id == id && (letter.kind == Letter::Battle || letter.kind == Letter::Arena))
+                    return contentOf(letter);
+    return {"", refusal::kNoSuchLetter};
+}
+
+// The own name stands in the request too, but the server knows who writes.
+Answer write(Request& request) {
+    constexpr std::size_t kFields = 5, kLongestTitle = 200;
+    Realm& realm = request.realm;
+    if (request.fields.size() != kFields) return {"", refusal::kSigns};
+    Island* receiver = realm.islands.find(&Island::name, request.text(2));
+    if (!receiver) return {"", refusal::kNobody};
+    if (!realm.letterPace.allows(request.island.id, realm.now)) return {"", refusal::kTooMany};
+    const std::string_view title = cutUtf8(request.text(3), kLongestTitle);
+    post(realm, *receiver, Letter::Received, request.island.name, title, request.text(4));
+    post(realm, request.island, Letter::Sent, receiver->name, title, request.text(4));
+    return {};
+}
+
+// "0" stands for all of the kind.
+Answer remove(Request& request) {
+    std::vector<Letter> letters = lettersOf(request.island);
+    std::erase_if(letters, [&](const Letter& letter) {
+        return letter.kind == request.number(1) && (request.text(2) == "0" || request.text(2) == letter.id);
+    });
+    keep(request.island, letters);
+    return {};
+}
+
+constexpr RequestRow kRequests[] = {
+    {"24", news}, {"F2", page}, {"F3", read}, {"F4", write}, {"F5", remove},
+};
+
+}  // namespace
+
+std::span<const RequestRow> mailRequests() { return kRequests; }
+
+std::vector<Letter> lettersOf(const Island& island) {
+    std::vector<Letter> letters;
+    if (island.letters.empty()) return letters;
+    for (const std::string& entry : splitText(island.letters, kNextLetter)) {
+        const std::vector<std::string> fields = splitText(entry, kNextField);
+        if (fields.size() != 7) continue;
+        letters.push_back({fields[0], readNumber(fields[1]), fields[2], fields[3], fields[4] == "1",
+                           readLong(fields[5]), fields[6]});
+    }
+    return letters;
+}
+
+void post(Realm& realm, Island& island, Letter::Kind kind, std::string_view from, std::string_view title,
+          std::string_view text) {
+    constexpr int kMost = 100;  // of a kind; the oldest one goes
+    if (kind == Letter::Received && hasBlocked(island, from)) return;
+    std::vector<Letter> letters = lettersOf(island);
+    int ofKind = 1;
+    std::erase_if(letters, [&](const Letter& letter) { return letter.kind == kind && ++ofKind > kMost; });
+    letters.insert(letters.begin(), {newId(), kind, plain(title, "|*\n"), plain(from, "|*\n"),
+                                     kind == Letter::Sent, realm.now, plain(text, "|")});
+    keep(island, letters);
+    if (!realm.islands.save(island)) log::error("a letter to %s could not be saved", island.id);
+    if (kind != Letter::Sent) realm.pushes.push_back({island.id, "94", ""});
+}

@@ -174,20 +174,26 @@ void Label::draw(Renderer& renderer) {
         for (Glyphs::Placed& placed : glyphs_->placed)
             placed.glyph = &font.glyph(placed.character, glyphs_->pixels);
     }
+    if (shadow_) drawGlyphs(renderer, {1, -2}, {0, 0, 0}, opacity * 4 / 5);
+    drawGlyphs(renderer, {}, color(), opacity);
+}
+
+void Label::drawGlyphs(Renderer& renderer, Point offset, Color color, int opacity) const {
+    const float perPoint = renderer.pixelsPerPoint;
     // At its natural size a text stands on whole pixels, so that it is sharp.
     const Affine& t = renderer.transform;
     const bool sharp = t.b == 0 && t.c == 0 && std::abs(t.a - 1) < 0.001f && std::abs(t.d - 1) < 0.001f;
     for (const Glyphs::Placed& placed : glyphs_->placed) {
         const Font::Glyph& glyph = *placed.glyph;
         if (!glyph.frame) continue;
-        Point pen = placed.pen;
+        Point pen = placed.pen + offset;
         if (sharp)
             pen = {std::round((pen.x + t.tx) * perPoint) / perPoint - t.tx,
                    std::round((pen.y + t.ty) * perPoint) / perPoint - t.ty};
         Rect rect{{pen.x + static_cast<float>(glyph.left) / perPoint,
                    pen.y + static_cast<float>(glyph.bottom) / perPoint},
                   {glyph.frame->size.width / perPoint, glyph.frame->size.height / perPoint}};
-        renderer.frame(t, rect, *glyph.frame, color(), opacity);
+        renderer.frame(t, rect, *glyph.frame, color, opacity);
     }
 }
 

@@ -36,16 +36,20 @@ public:
     Size dimensions() const { return box_; }
     void setAlign(Align align);
     void setVerticalAlign(VerticalAlign align);
+    // A dark one behind the letters, for texts on bright or changing ground.
+    void setShadow(bool shadow) { shadow_ = shadow; }
     void draw(Renderer& renderer) override;
 
 private:
     void layOut();
+    void drawGlyphs(Renderer& renderer, Point offset, Color color, int opacity) const;
 
     std::string text_, fontName_ = "Helvetica";
     float fontSize_ = 24;
     Size box_;
     Align align_ = Align::Left;
     VerticalAlign verticalAlign_ = VerticalAlign::Top;
+    bool shadow_ = false;
     struct Glyphs;
     std::unique_ptr<Glyphs> glyphs_;
 };

@@ -6,9 +6,10 @@ namespace engine {
 
 namespace {
 
-std::array<std::uint8_t, 4> premultiplied(Color color, int opacity) {
+// Without alpha nothing of what lies behind is taken away: the colour only adds to it.
+std::array<std::uint8_t, 4> premultiplied(Color color, int opacity, bool glows) {
     auto share = [&](int value) { return static_cast<std::uint8_t>((value * opacity + 127) / 255); };
-    return {share(color.r), share(color.g), share(color.b), static_cast<std::uint8_t>(opacity)};
+    return {share(color.r), share(color.g), share(color.b), static_cast<std::uint8_t>(glows ? 0 : opacity)};
 }
 
 // The corners of a rectangle with the texture's places left to right and top to bottom.
@@ -36,7 +37,7 @@ void Renderer::framePart(const Affine& toWorld, Rect rect, Frame& frame, Rect pa
     Point upperLeft{uv.left() + part.left() * uv.size.width, uv.bottom() + (1 - part.top()) * uv.size.height};
     Point lowerRight{uv.left() + part.right() * uv.size.width,
                      uv.bottom() + (1 - part.bottom()) * uv.size.height};
-    quad(toWorld, corners(rect, upperLeft, lowerRight, premultiplied(color, opacity)), frame.texture,
+    quad(toWorld, corners(rect, upperLeft, lowerRight, premultiplied(color, opacity, glows)), frame.texture,
          program);
 }
 
@@ -47,8 +48,8 @@ void Renderer::fill(const Affine& toWorld, Rect rect, Color color, int opacity) 
 void Renderer::gradient(const Affine& toWorld, Rect rect, Color top, int topOpacity, Color bottom,
                         int bottomOpacity) {
     if (topOpacity <= 0 && bottomOpacity <= 0) return;
-    std::array<Vertex, 4> shown = corners(rect, {}, {}, premultiplied(bottom, bottomOpacity));
-    shown[2].color = shown[3].color = premultiplied(top, topOpacity);
+    std::array<Vertex, 4> shown = corners(rect, {}, {}, premultiplied(bottom, bottomOpacity, glows));
+    shown[2].color = shown[3].color = premultiplied(top, topOpacity, glows);
     quad(toWorld, shown, nullptr);
 }
 

@@ -47,6 +47,7 @@ public:
 
     // The transform of the node being visited; nodes draw with it.
     Affine transform;
+    bool glows = false;        // of the node that draws: its picture adds light and covers nothing
     float pixelsPerPoint = 1;  // of the window: texts are drawn as sharp as it can show them
     int drawCalls = 0;         // of the last frame
 };

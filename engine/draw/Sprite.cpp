@@ -26,7 +26,15 @@ void Sprite::setFrame(std::string_view name) { setFrame(findFrame(name)); }
 void Sprite::setFrame(Frame* frame) {
     if (!frame) return;
     frame_ = frame;
-    setSize(frame->size);
+    const Size picture = frame->size;
+    const float share =
+        fit_ == Size{} ? 1 : std::min(fit_.width / picture.width, fit_.height / picture.height);
+    setSize(picture.width * share, picture.height * share);
+}
+
+void Sprite::setFit(Size box) {
+    fit_ = box;
+    setFrame(frame());
 }
 
 void Sprite::setProgram(const Ref<ShaderProgram>& program) { program_ = program; }

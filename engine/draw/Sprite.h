@@ -25,6 +25,8 @@ public:
     void setFrame(std::string_view name);
     void setFrame(Frame* frame);
     Frame* frame() const { return frame_; }
+    // Each picture is shown as large as fits into the box, in its own proportions.
+    void setFit(Size box);
     void setFlippedX(bool flipped) { flippedX_ = flipped; }
     bool isFlippedX() const { return flippedX_; }
     // Drawn by the program in place of the usual one; kept by the sprite.
@@ -34,6 +36,7 @@ public:
 private:
     Ref<Frame> frame_;
     Ref<ShaderProgram> program_;
+    Size fit_;
     bool flippedX_ = false;
 };
 

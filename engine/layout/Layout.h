@@ -24,26 +24,37 @@ namespace engine {
 //
 // Classes and their own attributes (LayoutProperties.cpp is the list in full):
 //     every node   pos size anchor scale rotation visible opacity passOpacity color tag z, member, name;
-//                  priority: with which the buttons inside take touches, those that files taken in bring too
+//                  priority: with which the buttons inside take touches, those that files taken in bring too;
+//                  glow="yes": its own picture adds light to what lies behind it, such as fire
 //     Node Layer ColorLayer, and every class of the game
-//     Sprite       frame flip
+//     Clip         shows its children only inside its size: <Clip size="300 200">
+//     Sprite       frame flip; fit="84 84": as large as fits there, whatever picture it comes to show
 //     NineSlice    frame
-//     Label        text or key, font fontSize width height align verticalAlign
+//     Label        text or key, font fontSize width height align verticalAlign; shadow="yes": a dark one behind it
 //     Digits       text
 //     Button       pictures: normal down disabled selected; title: text or key, font fontSize textColor;
 //                  zoom enabled; handlers: tap (lifted inside), press (touch down), leave (drag exit)
-//     Particles    frame rate life area velocity emitting
+//     Particles    frame rate life area velocity emitting burst spread pull grow trail, see Particles.h:
+//                  <Particles frame="spark.png" burst="26" spread="220" pull="0 -420" grow="0.9 0.3"
+//                  glow="yes"/>
 // A coordinate is points from the lower left, a share of the parent ("50%", "50%-20"), or "top-N", "right-N".
 // `name` marks a node that only timelines address, `key` is a text that the game looks up.
 //
 // `Use` is that file's root with the attributes given here on top. `like="ShipUnit"` takes the attributes and
 // the content of another file into an element of this class. In both, "${hull}" in the content stands for the
-// element's attribute `hull`.
+// element's attribute `hull`, which then is no property of the element itself.
 //
 // A Timeline moves pos, scale, rotation, opacity and visible of the nodes of its file (Track without a node:
 // of the node that it stands in), from key to key in seconds. One runs at a time; running another, or
 // stopAllActions on its node, ends it. It shows its beginning at once and waits while its node is off stage.
 // What one of them moves, the others leave as it is unless they have a key at 0 for it.
+//
+//     <Timeline name="hit">
+//       <Track node="body" property="pos" keys="0: 0 0; 0.1: 6 0; 0.3: 0 0" ease="out"/>   (in, out or both)
+//       <Show at="0.1" layout="FxBlast" pos="0 14"/>          that file joins the node that the timeline
+//       stands
+//     </Timeline>                                              in, and leaves when its auto timeline is over
+//     <Timeline auto="yes" loop="yes" phase="any"> … </Timeline>   begins anywhere: twelve hulls rock apart
 
 // A class answers the layout reader with this: which of its fields and member functions go by which names in
 // its layout file. Names that a class does not list are ignored.
@@ -156,6 +167,9 @@ public:
     // The file's root, nothing when it is missing, broken or its class cannot be made; one log line says
     // which file and place. Members outside any class of the game go to the owner, if it is a host.
     static Ref<Node> read(std::string_view file, Node* owner);
+    // What a timeline's `Show` does: the file joins the node and leaves by itself. It may be moved meanwhile:
+    //     if (Node* blast = LayoutReader::showOnce("FxBlast.ccbi", ship)) blast->setPosition(0, 14);
+    static Node* showOnce(std::string_view file, Node* inside);
     static bool exists(std::string_view file);
 };
 

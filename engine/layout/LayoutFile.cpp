@@ -36,6 +36,8 @@ constexpr struct {
     {"visible", LayoutTimeline::Property::Visible, LayoutForm::Truth},
 };
 
+constexpr std::string_view kEases[] = {"in", "out", "both"};  // LayoutTimeline::Ease
+
 std::string_view trimmed(std::string_view text) {
     while (text.starts_with(' ')) text.remove_prefix(1);
     while (text.ends_with(' ')) text.remove_suffix(1);
@@ -57,8 +59,7 @@ public:
     void fill() {
         visit(element_);
         element_.traverse(*this);
-        for (const std::string& name : used_)
-            if (!findLayoutProperty(element_.name(), name)) element_.remove_attribute(name.c_str());
+        for (const std::string& name : used_) element_.remove_attribute(name.c_str());
     }
 
 private:
@@ -114,7 +115,9 @@ private:
     bool takeIn(pugi::xml_node element, const Files& around);
     std::optional<LayoutElement> readElement(pugi::xml_node node, const Files& around, Names& names);
     void readAttribute(LayoutElement& element, std::string_view name, std::string_view value);
-    LayoutTimeline readTimeline(pugi::xml_node node, const LayoutElement& element, const Names& names);
+    LayoutTimeline readTimeline(pugi::xml_node node, const LayoutElement& element, const Files& around,
+                                const Names& names);
+    std::shared_ptr<const LayoutFile> readShown(pugi::xml_node node, const Files& around);
     std::optional<LayoutTimeline::Track> readTrack(pugi::xml_node node, const LayoutElement& element,
                                                    const Names& names);
 
@@ -216,7 +219,7 @@ std::optional<LayoutElement> Parser::readElement(pugi::xml_node node, const File
         if (auto read = readElement(child, inside, within)) element.children.push_back(std::move(*read));
     }
     for (pugi::xml_node child : node.children("Timeline")) {
-        LayoutTimeline timeline = readTimeline(child, element, within);
+        LayoutTimeline timeline = readTimeline(child, element, inside, within);
         // One of the same name takes the place of that of the file taken in.
         std::erase_if(element.timelines, [&](const auto& known) { return known.name == timeline.name; });
         element.timelines.push_back(std::move(timeline));
@@ -250,16 +253,20 @@ void Parser::readAttribute(LayoutElement& element, std::string_view name, std::s
 
 // --- Timelines
 
-LayoutTimeline Parser::readTimeline(pugi::xml_node node, const LayoutElement& element, const Names& names) {
+LayoutTimeline Parser::readTimeline(pugi::xml_node node, const LayoutElement& element, const Files& around,
+                                    const Names& names) {
     LayoutTimeline timeline;
     timeline.name = node.attribute("name").value();
     timeline.starts = std::string_view(node.attribute("auto").value()) == "yes";
     timeline.loops = std::string_view(node.attribute("loop").value()) == "yes";
+    timeline.anyPhase = std::string_view(node.attribute("phase").value()) == "any";
     for (pugi::xml_node part : node.children()) {
         std::string_view kind = part.name();
         auto at = readLayoutValue(LayoutForm::Number, part.attribute("at").value());
-        if (kind == "Call" && at) {
-            timeline.calls.push_back({at->number(), part.attribute("handler").value()});
+        if ((kind == "Call" || kind == "Show") && at) {
+            LayoutTimeline::Event event{at->number(), part.attribute("handler").value(), {}};
+            if (kind == "Show") event.shown = readShown(part, around);
+            timeline.events.push_back(std::move(event));
             timeline.length = std::max(timeline.length, at->number());
         } else if (kind == "Track") {
             auto track = readTrack(part, element, names);
@@ -270,9 +277,24 @@ LayoutTimeline Parser::readTimeline(pugi::xml_node node, const LayoutElement& el
             log::error("%s: a timeline has no such %s", placeOf(part), kind);
         }
     }
-    std::stable_sort(timeline.calls.begin(), timeline.calls.end(),
+    std::stable_sort(timeline.events.begin(), timeline.events.end(),
                      [](const auto& one, const auto& other) { return one.at < other.at; });
     return timeline;
+}
+
+// A file of its own: its nodes are built each time that it is shown, and know nobody outside.
+std::shared_ptr<const LayoutFile> Parser::readShown(pugi::xml_node node, const Files& around) {
+    node.remove_attribute("at");
+    node.set_name("Use");
+    LayoutFile outer = std::exchange(parsed_, {});
+    Names names;
+    std::shared_ptr<LayoutFile> shown;
+    if (auto root = readElement(node, around, names)) {
+        shown = std::make_shared<LayoutFile>(std::move(parsed_));
+        shown->root = std::move(*root);
+    }
+    parsed_ = std::move(outer);
+    return shown;
 }
 
 std::optional<LayoutTimeline::Track> Parser::readTrack(pugi::xml_node node, const LayoutElement& element,
@@ -292,6 +314,13 @@ std::optional<LayoutTimeline::Track> Parser::readTrack(pugi::xml_node node, cons
         return {};
     }
     track.property = moved->property;
+    if (pugi::xml_attribute ease = node.attribute("ease")) {
+        auto known = std::find(std::begin(kEases), std::end(kEases), std::string_view(ease.value()));
+        if (known == std::end(kEases))
+            log::error("%s: ease cannot be \"%s\"", placeOf(node), ease.value());
+        else
+            track.ease = LayoutTimeline::Ease(known - std::begin(kEases) + 1);
+    }
     for (const std::string& key : splitText(node.attribute("keys").value(), ";")) {
         std::string_view text = trimmed(key);
         if (text.empty()) continue;

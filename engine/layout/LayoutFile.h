@@ -57,8 +57,11 @@ std::string layoutText(std::string_view key);
 using NodeMaker = Ref<Node> (*)();
 NodeMaker findNodeMaker(std::string_view className);
 
+struct LayoutFile;
+
 struct LayoutTimeline {
     enum class Property { Position, Scale, Rotation, Opacity, Visible };
+    enum class Ease { None, In, Out, Both };
     struct Key {
         float at = 0;
         Length x, y;
@@ -66,17 +69,20 @@ struct LayoutTimeline {
     struct Track {
         int actor = 0;
         Property property = Property::Position;
+        Ease ease = Ease::None;
         std::vector<Key> keys;  // by time
     };
-    struct Call {
+    // A moment at which a handler is called, or a file shown.
+    struct Event {
         float at = 0;
         std::string handler;
+        std::shared_ptr<const LayoutFile> shown;
     };
     std::string name;
-    bool starts = false, loops = false;
+    bool starts = false, loops = false, anyPhase = false;
     float length = 0;
     std::vector<Track> tracks;
-    std::vector<Call> calls;  // by time
+    std::vector<Event> events;  // by time
 };
 
 struct LayoutElement {

@@ -1,6 +1,7 @@
 #include <charconv>
 
 #include "engine/base/Text.h"
+#include "engine/draw/ClippingNode.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/Sprite.h"
@@ -24,9 +25,16 @@ constexpr struct {
     std::string_view name;
     NodeMaker make;
 } kClasses[] = {
-    {"Node", makeNode<Node>},     {"Layer", makeNode<Layer>},          {"ColorLayer", makeNode<ColorLayer>},
-    {"Sprite", makeNode<Sprite>}, {"NineSlice", makeNode<NineSlice>},  {"Label", makeNode<Label>},
-    {"Digits", makeNode<Digits>}, {"Button", makeNode<ControlButton>}, {"Particles", makeNode<Particles>},
+    {"Node", makeNode<Node>},
+    {"Layer", makeNode<Layer>},
+    {"ColorLayer", makeNode<ColorLayer>},
+    {"Sprite", makeNode<Sprite>},
+    {"NineSlice", makeNode<NineSlice>},
+    {"Label", makeNode<Label>},
+    {"Digits", makeNode<Digits>},
+    {"Button", makeNode<ControlButton>},
+    {"Particles", makeNode<Particles>},
+    {"Clip", makeNode<ClippingNode>},
 };
 
 // --- Properties, set in this order: a picture or a text gives a node its size before `size` changes it.
@@ -68,6 +76,7 @@ void setLayerColor(Node& node, Value value, Size) {
 constexpr LayoutProperty kProperties[] = {
     {"Sprite", "frame", Form::Frame, [](Node& n, Value v, Size) { as<Sprite>(n).setFrame(v.text); }},
     {"Sprite", "flip", Form::Truth, [](Node& n, Value v, Size) { as<Sprite>(n).setFlippedX(v.truth()); }},
+    {"Sprite", "fit", Form::Pair, [](Node& n, Value v, Size) { as<Sprite>(n).setFit(sizeOf(v.pair())); }},
     {"NineSlice", "frame", Form::Frame, [](Node& n, Value v, Size) { as<NineSlice>(n).setFrame(v.text); }},
 
     {"Label", "font", Form::Text, [](Node& n, Value v, Size) { as<Label>(n).setFontName(v.text); }},
@@ -80,6 +89,7 @@ constexpr LayoutProperty kProperties[] = {
      [](Node& n, Value v, Size) { as<Label>(n).setAlign(Align(int(v.number()))); }},
     {"Label", "verticalAlign", Form::Align,
      [](Node& n, Value v, Size) { as<Label>(n).setVerticalAlign(VerticalAlign(int(v.number()))); }},
+    {"Label", "shadow", Form::Truth, [](Node& n, Value v, Size) { as<Label>(n).setShadow(v.truth()); }},
     {"Label", "text", Form::Text, [](Node& n, Value v, Size) { as<Label>(n).setText(v.text); }},
     {"Label", "key", Form::Text, [](Node& n, Value v, Size) { as<Label>(n).setText(layoutText(v.text)); }},
 
@@ -106,16 +116,30 @@ constexpr LayoutProperty kProperties[] = {
     {"Button", "priority", Form::Number, [](Node& n, Value v, Size) { n.setTouchPriority(int(v.number())); }},
 
     {"Particles", "frame", Form::Frame, [](Node& n, Value v, Size) { as<Particles>(n).setFrame(v.text); }},
+    {"Particles", "burst", Form::Number,
+     [](Node& n, Value v, Size) { as<Particles>(n).setBurst(int(v.number())); }},
     {"Particles", "rate", Form::Number, [](Node& n, Value v, Size) { as<Particles>(n).setRate(v.number()); }},
     {"Particles", "life", Form::Number, [](Node& n, Value v, Size) { as<Particles>(n).setLife(v.number()); }},
     {"Particles", "area", Form::Pair,
      [](Node& n, Value v, Size) { as<Particles>(n).setArea(sizeOf(v.pair())); }},
     {"Particles", "velocity", Form::Pair,
      [](Node& n, Value v, Size) { as<Particles>(n).setVelocity(v.pair()); }},
+    {"Particles", "spread", Form::Number,
+     [](Node& n, Value v, Size) { as<Particles>(n).setSpread(v.number()); }},
+    {"Particles", "pull", Form::Pair, [](Node& n, Value v, Size) { as<Particles>(n).setPull(v.pair()); }},
+    {"Particles", "grow", Form::Pair,
+     [](Node& n, Value v, Size) { as<Particles>(n).setGrow(v.pair().x, v.pair().y); }},
+    {"Particles", "trail", Form::Truth, [](Node& n, Value v, Size) { as<Particles>(n).setTrail(v.truth()); }},
     {"Particles", "emitting", Form::Truth,
      [](Node& n, Value v, Size) { v.truth() ? as<Particles>(n).start() : as<Particles>(n).stop(); }},
 
     {"ColorLayer", "color", Form::Color, setLayerColor},
+
+    {"Clip", "size", Form::Place,
+     [](Node& n, Value v, Size p) {
+         n.setSize(sizeOf(v.point(p)));
+         as<ClippingNode>(n).setRectangle({{}, n.size()});
+     }},
 
     {"Node", "size", Form::Place, [](Node& n, Value v, Size p) { n.setSize(sizeOf(v.point(p))); }},
     {"Node", "pos", Form::Place, [](Node& n, Value v, Size p) { n.setPosition(v.point(p)); }},
@@ -128,6 +152,7 @@ constexpr LayoutProperty kProperties[] = {
     {"Node", "rotation", Form::Number, [](Node& n, Value v, Size) { n.setRotation(v.number()); }},
     {"Node", "visible", Form::Truth, [](Node& n, Value v, Size) { n.setVisible(v.truth()); }},
     {"Node", "opacity", Form::Number, [](Node& n, Value v, Size) { n.setOpacity(int(v.number())); }},
+    {"Node", "glow", Form::Truth, [](Node& n, Value v, Size) { n.setGlows(v.truth()); }},
     {"Node", "passOpacity", Form::Truth, [](Node& n, Value v, Size) { n.setPassesOpacity(v.truth()); }},
     {"Node", "color", Form::Color, [](Node& n, Value v, Size) { n.setColor(v.color); }},
     {"Node", "tag", Form::Number, [](Node& n, Value v, Size) { n.setTag(int(v.number())); }},

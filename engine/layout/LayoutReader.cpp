@@ -52,8 +52,8 @@ public:
         actors_.resize(file_->moved.size());
     }
 
-    Ref<Node> build(Node* owner) {
-        Ref<Node> root = build(file_->root, Director::sharedDirector()->windowSize(), owner);
+    Ref<Node> build(Size parent, Node* owner) {
+        Ref<Node> root = build(file_->root, parent, owner);
         if (auto* host = dynamic_cast<LayoutHost*>(root.get())) host->setAniManager(rootTimelines_);
         return root;
     }
@@ -127,8 +127,29 @@ Ref<Node> LayoutReader::read(std::string_view file, Node* owner) {
         return {};
     }
     ++depth;
-    Ref<Node> root = LayoutBuilder(layout).build(owner);
+    Ref<Node> root = LayoutBuilder(layout).build(Director::sharedDirector()->windowSize(), owner);
     --depth;
+    return root;
+}
+
+Node* LayoutReader::showOnce(std::string_view file, Node* inside) {
+    auto layout = parsed(file);
+    return layout && inside ? engine::showOnce(layout, *inside) : nullptr;
+}
+
+Node* showOnce(const std::shared_ptr<const LayoutFile>& file, Node& inside) {
+    const std::vector<LayoutTimeline>& timelines = file->root.timelines;
+    auto line =
+        std::find_if(timelines.begin(), timelines.end(), [](const auto& line) { return line.starts; });
+    if (line == timelines.end() || line->loops) {
+        log::error("%s: what is shown once needs a timeline that starts by itself and ends",
+                   file->root.place);
+        return nullptr;
+    }
+    Ref<Node> root = LayoutBuilder(file).build(inside.size(), &inside);
+    if (!root) return nullptr;
+    root->runAction(sequence({delay(line->length), call([](Node* shown) { shown->removeFromParent(); })}));
+    inside.addChild(root);
     return root;
 }
 

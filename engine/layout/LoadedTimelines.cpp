@@ -2,12 +2,32 @@
 
 #include <algorithm>
 #include <cmath>
+#include <random>
 
 namespace engine {
 
 namespace {
 
 constexpr float kTolerance = 1e-4f;  // frames are counted in floats
+
+float randomShare() {
+    static std::minstd_rand source;
+    return static_cast<float>(source() - source.min()) / static_cast<float>(source.max() - source.min());
+}
+
+float eased(float share, LayoutTimeline::Ease ease) {
+    switch (ease) {
+        case LayoutTimeline::Ease::None:
+            return share;
+        case LayoutTimeline::Ease::In:
+            return share * share;
+        case LayoutTimeline::Ease::Out:
+            return share * (2 - share);
+        case LayoutTimeline::Ease::Both:
+            return share * share * (3 - 2 * share);
+    }
+    return share;
+}
 
 // Where the track stands at this time: held before its first key and after its last.
 Point valueAt(const LayoutTimeline::Track& track, float time, Size parent) {
@@ -19,7 +39,8 @@ Point valueAt(const LayoutTimeline::Track& track, float time, Size parent) {
     if (next == track.keys.begin()) return value(*next);
     auto last = std::prev(next);
     if (next == track.keys.end() || track.property == LayoutTimeline::Property::Visible) return value(*last);
-    return value(*last) + (value(*next) - value(*last)) * ((time - last->at) / (next->at - last->at));
+    const float share = eased((time - last->at) / (next->at - last->at), track.ease);
+    return value(*last) + (value(*next) - value(*last)) * share;
 }
 
 void change(Node& node, LayoutTimeline::Property property, Point value) {
@@ -50,7 +71,12 @@ void change(Node& node, LayoutTimeline::Property property, Point value) {
 class LoadedTimelines::Playing : public Object {
 public:
     Playing(LoadedTimelines* timelines, const LayoutTimeline& line)
-        : timelines_(timelines), line_(line), left_(line.tracks.size()) {}
+        : timelines_(timelines), line_(line), left_(line.tracks.size()) {
+        if (line.anyPhase) time_ = randomShare() * line.length;
+        while (next_ < line_.events.size() && line_.events[next_].at < time_) ++next_;
+    }
+
+    void showBeginning() { show(time_); }
 
     void show(float time) {
         for (std::size_t i = 0; i < line_.tracks.size(); ++i) {
@@ -71,10 +97,11 @@ public:
         if (over) return elapsed;
         Ref<Playing> held(this);
         time_ += elapsed;
-        while (next_ < line_.calls.size() && line_.calls[next_].at <= time_ + kTolerance) {
-            const LayoutTimeline::Call& call = line_.calls[next_++];
-            show(call.at);
-            timelines_->call(call.handler, root);
+        while (next_ < line_.events.size() && line_.events[next_].at <= time_ + kTolerance) {
+            const LayoutTimeline::Event& event = line_.events[next_++];
+            show(event.at);
+            if (event.shown) showOnce(event.shown, root);
+            if (!event.handler.empty()) timelines_->call(event.handler, root);
             if (over) return 0;
         }
         if (time_ + kTolerance < line_.length) {
@@ -157,7 +184,7 @@ void LoadedTimelines::run(const LayoutTimeline& timeline) {
     if (!root) return;
     auto playing = make<Playing>(this, timeline);
     playing_ = playing;
-    playing->show(0);
+    playing->showBeginning();
     root->runAction(make<Play<Leading>>(playing));
     std::vector<Node*> led{root};
     for (const LayoutTimeline::Track& track : timeline.tracks) {

@@ -14,6 +14,10 @@ struct Actor {
     Size parent;
 };
 
+// The file's nodes join this one and leave when the timeline that starts by itself is over. Nothing, with a
+// log line, when none would ever be.
+Node* showOnce(const std::shared_ptr<const LayoutFile>& file, Node& inside);
+
 // The timelines that stand in one element. They know their nodes without keeping them.
 class LoadedTimelines : public Timelines {
 public:

@@ -43,8 +43,9 @@ void ActionRunner::update(float elapsed) {
     for (std::size_t i = 0, count = nodes().size(); i < count; ++i) {
         Ref<Node> node = nodes()[i].lock();
         if (!node || !node->running_) continue;
-        if (node->frameUpdates_) node->onFrame(elapsed);
-        if (node->running_ && node->actions_) node->actions_->advance(*node, elapsed);
+        const float ownTime = elapsed * node->pace();
+        if (node->frameUpdates_) node->onFrame(ownTime);
+        if (node->running_ && node->actions_) node->actions_->advance(*node, ownTime);
         Director::sharedDirector()->handlerReturned();
     }
     std::erase_if(nodes(), [](const Weak<Node>& weak) {

@@ -154,6 +154,12 @@ int Node::drawnOpacity() const {
     return opacity;
 }
 
+float Node::pace() const {
+    float pace = pace_;
+    for (const Node* node = parent_; node; node = node->parent_) pace *= node->pace_;
+    return pace;
+}
+
 Affine Node::toParent() const {
     float cosine = 1, sine = 0;
     if (rotation_ != 0) {
@@ -199,6 +205,7 @@ void Node::visit(Renderer& renderer) {
     renderer.transform = outer * toParent();
     std::size_t next = 0;
     while (next < children_.size() && children_[next]->z_ < 0) children_[next++]->visit(renderer);
+    renderer.glows = glows_;
     draw(renderer);
     while (next < children_.size()) children_[next++]->visit(renderer);
     renderer.transform = outer;

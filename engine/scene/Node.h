@@ -82,6 +82,8 @@ public:
     virtual void setOpacity(int opacity);
     void setPassesOpacity(bool passes) { passesOpacity_ = passes; }
     int drawnOpacity() const;  // with what its ancestors pass on
+    // Its own picture adds light to what lies behind it: fire, lamps, flashes.
+    void setGlows(bool glows) { glows_ = glows; }
     Color color() const { return color_; }
     virtual void setColor(Color color) { color_ = color; }
     int tag() const { return tag_; }
@@ -98,6 +100,9 @@ public:
     bool covers(Point worldPoint) const;
 
     // --- Timers and actions, see Scheduler and Action.
+    // Time runs so many times as fast for the node and all in it.
+    void setPace(float pace) { pace_ = std::max(0.0f, pace); }
+    float pace() const;  // with that of its ancestors
     template <class Owner>
     void schedule(void (Owner::*method)(float), float interval) {
         Scheduler::sharedScheduler()->schedule(static_cast<Owner*>(this), method, interval);
@@ -172,10 +177,10 @@ private:
     std::vector<Ref<Node>> children_;
     Point position_, anchor_;
     Size size_;
-    float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
+    float scaleX_ = 1, scaleY_ = 1, rotation_ = 0, pace_ = 1;
     int opacity_ = 255, tag_ = -1, z_ = 0;
     Color color_;
-    bool visible_ = true, passesOpacity_ = false;
+    bool visible_ = true, passesOpacity_ = false, glows_ = false;
     bool running_ = false, standing_ = false;  // on stage; and its scene's transition is over
     bool touchEnabled_ = false, takesTouches_ = false;
     bool hasTimers_ = false, frameUpdates_ = false, isActing_ = false;

@@ -76,7 +76,7 @@ void Scheduler::update(float elapsed) {
         Timer& timer = *timers_[i];
         if (timer.over || !timer.target.alive()) continue;
         if (timer.node && !timer.node->isRunning()) continue;
-        if (!timer.isDue(elapsed)) continue;
+        if (!timer.isDue(timer.node ? elapsed * timer.node->pace() : elapsed)) continue;
         if (timer.once) timer.over = true;
         timer.call(static_cast<float>(std::exchange(timer.sinceCall, 0)));
         Director::sharedDirector()->handlerReturned();

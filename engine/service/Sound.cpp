@@ -102,6 +102,15 @@ void playEffect(std::string_view file) {
     if (Mix_Chunk* chunk = effect(file)) Mix_PlayChannel(-1, chunk, 0);
 }
 
+void prepareEffect(std::string_view file) {
+    if (card().opened) effect(file);
+}
+
+void stopEffects() {
+    remember("stop effects");
+    if (card().opened) Mix_HaltChannel(-1);
+}
+
 void pauseEffects() {
     remember("pause effects");
     if (card().opened) Mix_Pause(-1);

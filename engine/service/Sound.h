@@ -16,6 +16,9 @@ bool isMusicPlaying();
 void pauseMusic();
 void resumeMusic();
 void playEffect(std::string_view file);
+// Decodes it before it is first heard, so that no frame waits for it.
+void prepareEffect(std::string_view file);
+void stopEffects();
 void pauseEffects();
 void resumeEffects();
 

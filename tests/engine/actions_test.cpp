@@ -73,6 +73,23 @@ TEST(Actions, ReachTheirEndInTime) {
     }
 }
 
+TEST(Actions, ANodesPaceIsThatOfAllInIt) {
+    struct Ticker : Node {
+        void tick(float) { ++ticks; }
+        int ticks = 0;
+    };
+    Stage stage;
+    auto show = stage.add(Node::create()), ship = make<Ticker>();
+    show->addChild(ship);
+    show->setPace(3);
+    ship->setPace(2);
+    ship->runAction(moveBy(6, {60, 0}));
+    ship->schedule(&Ticker::tick, 0.6f);
+    stage.step(0.5f);
+    EXPECT_NEAR(ship->position().x, 30, 0.01f);
+    EXPECT_EQ(ship->ticks, 5);
+}
+
 TEST(Actions, OverlappingMovesAddUp) {
     Stage stage;
     auto node = stage.add(Node::create());

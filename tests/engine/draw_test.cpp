@@ -31,6 +31,7 @@ protected:
         std::filesystem::create_directories(folder_ + "/pictures");
         save("red.png", 40, 20, [](int, int) { return kRed; });
         save("green.png", 40, 20, [](int, int) { return kGreen; });
+        save("blue.png", 40, 20, [](int, int) { return kBlue; });
         save("thirds.png", 30, 30, [](int x, int y) {
             bool corner = (x < 10 || x >= 20) && (y < 10 || y >= 20);
             return corner ? kRed : x >= 10 && x < 20 && y >= 10 && y < 20 ? kGreen : kBlue;
@@ -175,6 +176,54 @@ TEST_F(Draw, ParticlesBurnOutAfterTheStop) {
     EXPECT_GT(sparks->count(), 0u);
 }
 
+TEST_F(Draw, ABurstComesAtOnceAndATrailStaysWhereItWasBorn) {
+    Stage stage;
+    auto sparks = stage.add(Particles::create());
+    sparks->setBurst(26);
+    sparks->setLife(1);
+    stage.step();
+    EXPECT_EQ(sparks->count(), 26u);
+    stage.step(1.5f);
+    EXPECT_EQ(sparks->count(), 0u);
+    sparks->start();
+    stage.step(0.2f);
+    sparks->start();  // those that live go on
+    stage.step();
+    EXPECT_EQ(sparks->count(), 52u);
+
+    // One puff every 10 points, however far the missile comes in a frame.
+    struct Places : NullRenderer {
+        void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture*,
+                  ShaderProgram*) override {
+            places.push_back(toWorld.apply((corners[0].position + corners[3].position) * 0.5f).x);
+        }
+        std::vector<float> places;
+    } seen;
+    auto missile = stage.add(Node::create());
+    auto smoke = Particles::create();
+    smoke->setFrame("red.png");
+    smoke->setTrail(true);
+    smoke->setRate(60);
+    smoke->setLife(10);
+    smoke->setVelocity({});
+    missile->addChild(smoke);
+    missile->runAction(moveBy(1, {600, 0}));
+    for (int i = 0; i < 10; ++i) Director::sharedDirector()->frame(0.1f);
+    stage.scene()->visit(seen);
+    std::sort(seen.places.begin(), seen.places.end());
+    ASSERT_GE(seen.places.size(), 50u);
+    for (std::size_t i = 1; i < seen.places.size(); ++i)
+        EXPECT_NEAR(seen.places[i] - seen.places[i - 1], 10, 0.5f) << i;
+}
+
+TEST_F(Draw, ASpriteFitsEveryPictureIntoItsBox) {
+    auto icon = Sprite::create("red.png");
+    icon->setFit({84, 84});
+    EXPECT_EQ(icon->size(), (Size{84, 42}));
+    icon->setFrame("thirds.png");
+    EXPECT_EQ(icon->size(), (Size{84, 84}));
+}
+
 // The same with a graphics context, looked at pixel by pixel.
 class Painted : public Draw {
 protected:
@@ -242,6 +291,32 @@ TEST_F(Painted, PicturesStandWhereTheyShould) {
     EXPECT_EQ(at(125, 55), kGreen);
     EXPECT_EQ(at(135, 55), kNothing);
     EXPECT_EQ(at(210, 20), kBlue);
+}
+
+TEST_F(Painted, LightAddsToWhatItFallsOn) {
+    add(Sprite::create("red.png"), {10, 10});
+    auto lamp = add(Sprite::create("green.png"), {10, 10});
+    lamp->setGlows(true);
+    lamp->setOpacity(100);
+    add(Sprite::create("blue.png"), {10, 10})->setScale(0.25f);
+    look();
+    EXPECT_EQ(at(30, 20), (Pixel{255, 100, 0, 255}));
+    EXPECT_EQ(at(11, 11), kBlue);  // what follows covers again
+}
+
+TEST_F(Painted, ATextMayHaveAShadow) {
+    auto label = add(Label::create("■", "Helvetica", 40), {100, 10});
+    label->setColor({0, 255, 0});
+    look();
+    const Picture plain = picture_;
+    label->setShadow(true);
+    look();
+    int darker = 0;
+    for (std::size_t i = 0; i < plain.pixels.size(); i += 4) {
+        darker += plain.pixels[i + 3] == 0 && picture_.pixels[i + 3] == 204 && picture_.pixels[i + 1] == 0;
+        EXPECT_GE(picture_.pixels[i + 1], plain.pixels[i + 1]);  // the letter itself stays as it is
+    }
+    EXPECT_GT(darker, 20);
 }
 
 TEST_F(Painted, ClippingNestsAndTakesAnyConvexShape) {

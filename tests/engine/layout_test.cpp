@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/base/Log.h"
 #include "engine/base/Shared.h"
 #include "engine/draw/Label.h"
@@ -386,6 +388,76 @@ TEST_F(Layout, TimelinesWaitOffStageAndRunHidden) {
     bar = nullptr;
     EXPECT_FALSE(gone.alive());
     timelines->run("open");
+}
+
+TEST_F(Layout, TracksMayBeginAndEndSoftly) {
+    write("Soft", R"(<Node><Node tag="1" name="a"/><Node tag="2" name="b"/><Node tag="3" name="c"/>
+        <Timeline auto="yes">
+            <Track node="a" property="rotation" ease="in" keys="0: 0; 1: 100; 2: 200"/>
+            <Track node="b" property="rotation" ease="out" keys="0: 0; 1: 100"/>
+            <Track node="c" property="rotation" ease="both" keys="0: 0; 1: 100"/>
+        </Timeline></Node>)");
+    Ref<Node> root = stage.add(read("Soft"));
+    stage.step(0.25f);
+    EXPECT_NEAR(root->getChildByTag(1)->rotation(), 6.25f, 0.1f);
+    EXPECT_NEAR(root->getChildByTag(2)->rotation(), 43.75f, 0.1f);
+    EXPECT_NEAR(root->getChildByTag(3)->rotation(), 15.6f, 0.1f);
+    stage.step(0.75f);
+    EXPECT_NEAR(root->getChildByTag(1)->rotation(), 100, 0.1f);
+}
+
+TEST_F(Layout, TimelinesShowFilesThatLeaveByThemselves) {
+    write("Blast", R"(<Node><Node name="fire" scale="${strength}"/>
+        <Timeline auto="yes"><Track node="fire" property="opacity" keys="0: 255; 0.5: 0"/></Timeline></Node>)");
+    write("Still", "<Node/>");
+    write("Ship", R"(<Node size="200 100">
+        <Timeline name="hit" auto="yes" loop="yes">
+            <Show at="0.1" layout="Blast" strength="3" pos="50% 14" tag="1"/>
+            <Show at="0.2" layout="Still"/><Call at="1" handler="onOver"/>
+        </Timeline></Node>)");
+    Ref<Node> ship = stage.add(read("Ship"));
+    EXPECT_FALSE(ship->getChildByTag(1));
+    stage.step(0.15f);
+    Node* blast = ship->getChildByTag(1);
+    ASSERT_TRUE(blast);
+    EXPECT_EQ(blast->position(), (Point{100, 14}));
+    EXPECT_EQ(blast->children()[0]->scale(), 3);
+    stage.step(0.4f);
+    EXPECT_EQ(ship->children().size(), 1u);
+    stage.step(0.1f);
+    EXPECT_TRUE(ship->children().empty());
+    EXPECT_THAT(
+        log::take(),
+        ElementsAre("Still.ccbi:1: what is shown once needs a timeline that starts by itself and ends"));
+    stage.step(0.5f);
+    EXPECT_EQ(ship->children().size(), 1u);  // the second round
+
+    write(
+        "Flash",
+        R"(<Node><Timeline auto="yes"><Track property="opacity" keys="0: 255; 0.5: 0"/></Timeline></Node>)");
+    Ref<Node> sea = stage.add(Node::create());
+    EXPECT_TRUE(LayoutReader::showOnce("Flash.ccbi", sea));
+    EXPECT_FALSE(LayoutReader::showOnce("Gone.ccbi", sea));
+    stage.step(0.6f);
+    EXPECT_TRUE(sea->children().empty());
+}
+
+TEST_F(Layout, TimelinesOfAnyPhaseBeginApart) {
+    write("Hull", R"(<Node><Timeline auto="yes" loop="yes" phase="any">
+        <Track property="rotation" keys="0: 0; 4: 100"/></Timeline></Node>)");
+    std::set<float> rotations;
+    for (int i = 0; i < 12; ++i) rotations.insert(read("Hull")->rotation());
+    EXPECT_GE(rotations.size(), 10u);
+}
+
+TEST_F(Layout, AParameterIsNoPropertyOfItsElement) {
+    write("Unit", R"(<Node><Node scale="${size}" color="${color}"/></Node>)");
+    write("Ship", R"(<Node like="Unit" size="0.6" color="#FF0000"/>)");
+    Ref<Node> ship = read("Ship");
+    EXPECT_EQ(ship->size(), Size{});
+    EXPECT_EQ(ship->color(), Color{});
+    EXPECT_EQ(ship->children()[0]->scale(), 0.6f);
+    EXPECT_THAT(log::take(), IsEmpty());
 }
 
 TEST_F(Layout, SomeTimelinesStartByThemselvesInNestedFilesToo) {

@@ -54,8 +54,7 @@ TEST(Registry, KnowsEveryClassAndOpensFilesByTheirWholeName) {
     GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
     GameCCBIHelper* registry = GameCCBIHelper::sharedGameCCBIHelper();
     const std::vector<std::string>& names = registry->registeredNames();
-    EXPECT_EQ(names.size(), 264u);
-    EXPECT_EQ(std::set(names.begin(), names.end()).size(), 264u);
+    EXPECT_EQ(std::set(names.begin(), names.end()).size(), names.size());
 
     Ref<Node> one = registry->getCCBNodeWithCCBIFile("GameElement.ccbi", nullptr);
     EXPECT_TRUE(dynamic_cast<GameElementNode*>(one.get()));

@@ -6,6 +6,8 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <regex>
+#include <set>
 
 #include "engine/base/Log.h"
 #include "engine/layout/Layout.h"
@@ -22,6 +24,26 @@ std::vector<std::filesystem::path> layoutFiles() {
         if (entry.is_regular_file()) files.push_back(entry.path());
     std::sort(files.begin(), files.end());
     return files;
+}
+
+std::string textOf(const std::filesystem::path& path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// The file's text with that of the files that it takes in.
+std::string wholeTextOf(const std::filesystem::path& path) {
+    static const std::regex kTaken("(like|layout)=\"([^\"]+)\"");
+    std::string whole = textOf(path);
+    std::set<std::string> known{path.stem()};
+    for (std::smatch found; std::regex_search(whole, found, kTaken);) {
+        const std::string name = found[2];
+        whole.replace(found.position(), found.length(), "");
+        if (!known.insert(name).second) continue;
+        for (const std::filesystem::path& other : layoutFiles())
+            if (other.stem() == name) whole += textOf(other);
+    }
+    return whole;
 }
 
 struct LayoutFiles : testing::TestWithParam<float> {};
@@ -49,8 +71,7 @@ TEST(LayoutFiles, HoldWhatTheirClassesAskFor) {
     GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
     for (const std::filesystem::path& path : layoutFiles()) {
         Ref<Node> root = loadLayout(path.filename().string(), nullptr);
-        std::ifstream file(path);
-        const std::string content(std::istreambuf_iterator<char>(file), {});
+        const std::string content = wholeTextOf(path);
         for (const std::string& name : LayoutBinder::namesOf(root))
             EXPECT_THAT(content, testing::HasSubstr('"' + name + '"')) << path.filename();
     }
@@ -62,8 +83,7 @@ TEST(LayoutFiles, TheirTextsExistInEveryLanguage) {
         auto* texts = GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(
             "translation_" + std::string(language) + ".plist");
         for (const std::filesystem::path& path : layoutFiles()) {
-            std::ifstream file(path);
-            const std::string content(std::istreambuf_iterator<char>(file), {});
+            const std::string content = textOf(path);
             constexpr std::string_view kKey = " key=\"";
             for (std::size_t at = 0; (at = content.find(kKey, at)) != std::string::npos;) {
                 at += kKey.size();

@@ -79,7 +79,8 @@ TEST(Actions, ANodesPaceIsThatOfAllInIt) {
         int ticks = 0;
     };
     Stage stage;
-    auto show = stage.add(Node::create()), ship = make<Ticker>();
+    auto show = stage.add(Node::create());
+    auto ship = make<Ticker>();
     show->addChild(ship);
     show->setPace(3);
     ship->setPace(2);

@@ -21,11 +21,7 @@ void ClippingNode::visit(Renderer& renderer) {
         Node::visit(renderer);
         return;
     }
-    Affine toWorld = renderer.transform * toParent();
-    std::vector<Point> corners;
-    corners.reserve(corners_.size());
-    for (Point corner : corners_) corners.push_back(toWorld.apply(corner));
-    renderer.pushClip(corners);
+    renderer.pushClip(renderer.transform * toParent(), corners_);
     Node::visit(renderer);
     renderer.popClip();
 }

@@ -15,7 +15,8 @@ class Texture : public Object {
 public:
     unsigned handle = 0;
     int pixels = 0;
-    Point white{-1, -1};  // a white spot on shared textures, for plain colours
+    unsigned usedInFrame = 0;  // the last one that drew with it
+    Point white{-1, -1};       // a white spot on shared textures, for plain colours
 };
 
 // A picture that sprites show. Frames share textures, packed on first use, so that a screen draws in a few

@@ -7,7 +7,6 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/Polygon.h"
-#include "engine/draw/ShaderProgram.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -15,8 +14,10 @@ namespace engine {
 namespace {
 
 constexpr int kLargestPage = 2048;
-constexpr int kMostPixels = 25'000'000;   // of all textures; beyond it they are made anew, as they are needed
+constexpr int kMostPixels = 25'000'000;   // of all textures; beyond it those that nobody shows are given back
+constexpr unsigned kKeptFrames = 120;     // how long a texture counts as shown
 constexpr int kSharedPixels = 512 * 512;  // larger pictures have a texture of their own
+constexpr std::size_t kQuadsAtOnce = 65536 / 4;  // as many as the driver's short numbers can name
 
 GlRenderer* currentRenderer = nullptr;
 int contexts = 0;
@@ -41,17 +42,16 @@ Picture withBorder(const Picture& picture) {
 GlRenderer::GlRenderer() {
     currentRenderer = this;
     ++contexts;
-    usual_ = make<ShaderProgram>(
-        "usual", "void main() { gl_FragColor = v_fragmentColor * texture2D(u_texture, v_texCoord); }");
     GLint largest = kLargestPage;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
     pageSide_ = std::min(largest, kLargestPage);
 }
 
 GlRenderer::~GlRenderer() {
-    forgetTextures();
-    if (buffer_) glDeleteBuffers(1, &buffer_);
-    usual_ = nullptr;
+    forgetTextures(frame_ + 1);
+    const unsigned buffers[] = {corners_, order_};
+    glDeleteBuffers(2, buffers);
+    glDeleteProgram(program_);
     currentRenderer = nullptr;
 }
 
@@ -61,19 +61,22 @@ int GlRenderer::contextNumber() { return currentRenderer ? contexts : 0; }
 
 void GlRenderer::contextLost() {
     ++contexts;
-    buffer_ = 0;
+    program_ = corners_ = order_ = 0;
     for (const Ref<Texture>& texture : textures_) texture->handle = 0;
     textures_.clear();
     pages_.clear();
 }
 
-void GlRenderer::forgetTextures() {
+// Their pictures are packed anew when something shows them again.
+void GlRenderer::forgetTextures(unsigned usedBefore) {
+    const auto isOld = [&](const Ref<Texture>& texture) { return texture->usedInFrame < usedBefore; };
     for (const Ref<Texture>& texture : textures_) {
+        if (!isOld(texture)) continue;
         glDeleteTextures(1, &texture->handle);
         texture->handle = 0;
     }
-    textures_.clear();
-    pages_.clear();
+    std::erase_if(pages_, [&](const Page& page) { return isOld(page.texture); });
+    std::erase_if(textures_, isOld);
 }
 
 // --- Textures
@@ -81,6 +84,7 @@ void GlRenderer::forgetTextures() {
 Ref<Texture> GlRenderer::makeTexture(int width, int height, const std::uint8_t* pixels) {
     auto texture = make<Texture>();
     texture->pixels = width * height;
+    texture->usedInFrame = frame_;
     glGenTextures(1, &texture->handle);
     glBindTexture(GL_TEXTURE_2D, texture->handle);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -152,96 +156,149 @@ bool GlRenderer::prepare(Frame& frame) {
     return true;
 }
 
-// --- Gathering
+// --- Clipping
 
-void GlRenderer::pushClip(const std::vector<Point>& corners) {
-    std::vector<Point> clip = corners;
-    polygon::makeCounterClockwise(clip);
-    if (!batch_.clips.empty()) {
-        const std::vector<Point>& outer = batch_.clips.back();
+namespace {
+
+constexpr auto kItself = [](Point point) { return point; };
+
+bool isUpright(const std::vector<Point>& corners) {
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        const Point side = corners[(i + 1) % corners.size()] - corners[i];
+        if (side.x != 0 && side.y != 0) return false;
+    }
+    return corners.size() == 4;
+}
+
+bool isOutside(Rect rect, Rect box) {
+    return rect.right() <= box.left() || rect.left() >= box.right() || rect.top() <= box.bottom() ||
+           rect.bottom() >= box.top();
+}
+
+}  // namespace
+
+void GlRenderer::pushClip(const Affine& toWorld, std::span<const Point> corners) {
+    if (batch_.clipsOpen == batch_.clips.size()) batch_.clips.emplace_back();
+    const Clip* around = clip();
+    Clip& inner = batch_.clips[batch_.clipsOpen++];
+    inner.corners.clear();
+    for (Point corner : corners) inner.corners.push_back(toWorld.apply(corner));
+    polygon::makeCounterClockwise(inner.corners);
+    if (around) {
+        const std::vector<Point>& outer = around->corners;
+        const auto between = [](Point a, Point b, float t) { return a + (b - a) * t; };
         for (std::size_t i = 0; i < outer.size(); ++i)
-            polygon::cut(
-                clip, outer[i], outer[(i + 1) % outer.size()], [](Point p) { return p; },
-                [](Point a, Point b, float t) { return a + (b - a) * t; });
-        if (outer.empty()) clip.clear();
+            polygon::cut(inner.corners, sparePoints_, outer[i], outer[(i + 1) % outer.size()], kItself,
+                         between);
+        if (outer.empty()) inner.corners.clear();
     }
-    if (clip.size() < 3) clip.clear();
-    batch_.clips.push_back(std::move(clip));
+    if (inner.corners.size() < 3) inner.corners.clear();
+    inner.box = inner.corners.empty() ? Rect{} : polygon::boxAround(inner.corners, kItself);
+    inner.isBox = isUpright(inner.corners);
 }
 
-void GlRenderer::popClip() { batch_.clips.pop_back(); }
+Rect GlRenderer::seenBox() const { return clip() ? clip()->box : Rect{{}, designSize_}; }
 
-void GlRenderer::choose(Texture* texture, ShaderProgram* program) {
-    unsigned handle = program ? program->handle() : 0;
-    if (!handle) handle = usual_->handle();
-    if (!batch_.calls.empty() && batch_.calls.back().texture == texture &&
-        batch_.calls.back().program == handle)
-        return;
-    batch_.calls.push_back({texture, handle, batch_.corners.size()});
+bool GlRenderer::shows(const Affine& toWorld, Rect rect) const {
+    const Point corners[] = {toWorld.apply(rect.origin), toWorld.apply({rect.right(), rect.bottom()}),
+                             toWorld.apply({rect.left(), rect.top()}),
+                             toWorld.apply({rect.right(), rect.top()})};
+    return !isOutside(polygon::boxAround(corners, kItself), seenBox());
 }
 
-// From points of the scene to the driver's -1 to 1.
-GlRenderer::Corner GlRenderer::onScreen(const Corner& corner) const {
-    return {{corner.position.x / designSize_.width * 2 - 1, corner.position.y / designSize_.height * 2 - 1},
-            corner.uv,
-            corner.color};
-}
-
-void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture,
-                      ShaderProgram* program) {
-    const bool plain = !texture;
-    if (plain) texture = whiteTexture();
-    static constexpr int around[] = {0, 1, 3, 2};
-    Corner quad[4];
-    for (int i = 0; i < 4; ++i) {
-        const Vertex& vertex = corners[around[i]];
-        quad[i] = {toWorld.apply(vertex.position), plain ? texture->white : vertex.uv, vertex.color};
+GlRenderer::Shown GlRenderer::shownOf(const Quad& quad) const {
+    const Rect box = polygon::boxAround(quad, [](const Corner& corner) { return corner.position; });
+    const Rect seen = seenBox();
+    if (isOutside(box, seen)) return Shown::Nothing;
+    const Clip* around = clip();
+    if (!around) return Shown::Whole;
+    if (around->isBox) {
+        const bool isInside = box.left() >= seen.left() && box.right() <= seen.right() &&
+                              box.bottom() >= seen.bottom() && box.top() <= seen.top();
+        return isInside ? Shown::Whole : Shown::Part;
     }
-    const Shown shown = shownOf(quad);
-    if (shown == Shown::Nothing) return;
-    choose(texture, program);
-    if (shown == Shown::Part) return addCut(quad);
-    const Corner a = onScreen(quad[0]), b = onScreen(quad[1]), c = onScreen(quad[2]), d = onScreen(quad[3]);
-    batch_.corners.insert(batch_.corners.end(), {a, b, c, a, c, d});
-}
-
-// Any shared texture has a white spot: the one in use costs no new call.
-Texture* GlRenderer::whiteTexture() {
-    if (!batch_.calls.empty() && batch_.calls.back().texture->white.x >= 0)
-        return batch_.calls.back().texture;
-    return pages_.empty() ? newPage().texture : pages_.back().texture;
-}
-
-GlRenderer::Shown GlRenderer::shownOf(const Corner (&quad)[4]) const {
-    if (batch_.clips.empty()) return Shown::Whole;
-    const std::vector<Point>& clip = batch_.clips.back();
-    if (clip.empty()) return Shown::Nothing;
     Shown shown = Shown::Whole;
-    for (std::size_t edge = 0; edge < clip.size(); ++edge) {
+    const std::vector<Point>& corners = around->corners;
+    for (std::size_t edge = 0; edge < corners.size(); ++edge) {
         int inside = 0;
         for (const Corner& corner : quad)
-            inside += polygon::side(clip[edge], clip[(edge + 1) % clip.size()], corner.position) >= 0;
+            inside +=
+                polygon::side(corners[edge], corners[(edge + 1) % corners.size()], corner.position) >= 0;
         if (inside == 0) return Shown::Nothing;
         if (inside < 4) shown = Shown::Part;
     }
     return shown;
 }
 
-void GlRenderer::addCut(const Corner (&quad)[4]) {
-    auto between = [](const Corner& a, const Corner& b, float t) {
-        Corner corner{a.position + (b.position - a.position) * t, a.uv + (b.uv - a.uv) * t, a.color};
+// --- Gathering
+
+void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture) {
+    static constexpr int around[] = {0, 1, 3, 2};
+    Quad quad;
+    for (int i = 0; i < 4; ++i) {
+        const Vertex& vertex = corners[around[i]];
+        quad[i] = {toWorld.apply(vertex.position), vertex.uv, vertex.color, 0};
+    }
+    const Shown shown = shownOf(quad);
+    if (shown == Shown::Nothing) return;
+    const bool isPlain = !texture;
+    if (isPlain) texture = whiteTexture();
+    const float number = choose(texture) + (grey ? kGrey : 0);
+    for (Corner& corner : quad) {
+        corner.texture = number;
+        if (isPlain) corner.place = texture->white;
+    }
+    if (shown == Shown::Part) return addCut(quad);
+    for (const Corner& corner : quad) add(corner);
+}
+
+// In the driver's -1 to 1.
+void GlRenderer::add(const Corner& corner) {
+    Corner& added = batch_.corners.emplace_back(corner);
+    added.position = {corner.position.x / designSize_.width * 2 - 1,
+                      corner.position.y / designSize_.height * 2 - 1};
+}
+
+void GlRenderer::addCut(const Quad& quad) {
+    const auto between = [](const Corner& a, const Corner& b, float t) {
+        Corner corner{a.position + (b.position - a.position) * t, a.place + (b.place - a.place) * t, a.color,
+                      a.texture};
         for (int i = 0; i < 4; ++i)
             corner.color[i] = static_cast<std::uint8_t>(a.color[i] + (b.color[i] - a.color[i]) * t);
         return corner;
     };
-    auto position = [](const Corner& corner) { return corner.position; };
-    const std::vector<Point>& clip = batch_.clips.back();
-    std::vector<Corner> rest(quad, quad + 4);
-    for (std::size_t edge = 0; edge < clip.size() && !rest.empty(); ++edge)
-        polygon::cut(rest, clip[edge], clip[(edge + 1) % clip.size()], position, between);
-    for (std::size_t i = 2; i < rest.size(); ++i)
-        for (std::size_t corner : {std::size_t{0}, i - 1, i})
-            batch_.corners.push_back(onScreen(rest[corner]));
+    const auto position = [](const Corner& corner) { return corner.position; };
+    const std::vector<Point>& around = clip()->corners;
+    cut_.assign(quad.begin(), quad.end());
+    for (std::size_t edge = 0; edge < around.size() && !cut_.empty(); ++edge)
+        polygon::cut(cut_, spareCorners_, around[edge], around[(edge + 1) % around.size()], position,
+                     between);
+    // Two triangles make a quad; a last one alone is a quad with two corners in one place.
+    for (std::size_t i = 1; i + 1 < cut_.size(); i += 2)
+        for (std::size_t corner : {std::size_t{0}, i, i + 1, std::min(i + 2, cut_.size() - 1)})
+            add(cut_[corner]);
+}
+
+// Any shared texture has a white spot: one in use costs no new call.
+Texture* GlRenderer::whiteTexture() {
+    if (!batch_.calls.empty())
+        for (Texture* texture : batch_.calls.back().textures)
+            if (texture && texture->white.x >= 0) return texture;
+    return pages_.empty() ? newPage().texture : pages_.back().texture;
+}
+
+// The texture's number in the call that draws from it.
+float GlRenderer::choose(Texture* texture) {
+    texture->usedInFrame = frame_;
+    if (!batch_.calls.empty()) {
+        auto& textures = batch_.calls.back().textures;
+        for (std::size_t i = 0; i < textures.size(); ++i) {
+            if (!textures[i]) textures[i] = texture;
+            if (textures[i] == texture) return static_cast<float>(i);
+        }
+    }
+    batch_.calls.push_back({{texture}, batch_.corners.size() / 4});
+    return 0;
 }
 
 // --- Drawing
@@ -251,9 +308,10 @@ void GlRenderer::begin(Size designSize, Size pixels) {
     pixels_ = pixels;
     pixelsPerPoint = pixels.height / designSize.height;
     transform = {};
+    ++frame_;
     int held = 0;
     for (const Ref<Texture>& texture : textures_) held += texture->pixels;
-    if (held > kMostPixels) forgetTextures();
+    if (held > kMostPixels && frame_ > kKeptFrames) forgetTextures(frame_ - kKeptFrames);
     glViewport(0, 0, static_cast<int>(pixels.width), static_cast<int>(pixels.height));
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -265,32 +323,55 @@ void GlRenderer::end() {
 }
 
 void GlRenderer::flush() {
-    std::vector<Call>& calls = batch_.calls;
-    std::vector<Corner>& corners = batch_.corners;
-    if (!buffer_) glGenBuffers(1, &buffer_);
-    glBindBuffer(GL_ARRAY_BUFFER, buffer_);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(),
-                 GL_STREAM_DRAW);
-    auto attribute = [](unsigned index, int count, unsigned type, bool share, std::size_t offset) {
-        glEnableVertexAttribArray(index);
-        glVertexAttribPointer(index, count, type, share, sizeof(Corner),
-                              reinterpret_cast<const void*>(offset));
-    };
-    attribute(0, 2, GL_FLOAT, false, offsetof(Corner, position));
-    attribute(1, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
-    attribute(2, 2, GL_FLOAT, false, offsetof(Corner, uv));
+    if (!program_) program_ = buildDrawingProgram();
+    if (!order_) {
+        std::vector<std::uint16_t> order;
+        for (std::size_t quad = 0; quad < kQuadsAtOnce; ++quad)
+            for (int corner : {0, 1, 2, 0, 2, 3})
+                order.push_back(static_cast<std::uint16_t>(quad * 4 + corner));
+        glGenBuffers(1, &order_);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order_);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size() * sizeof order[0]),
+                     order.data(), GL_STATIC_DRAW);
+        glGenBuffers(1, &corners_);
+    }
+    glUseProgram(program_);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order_);
+    glBindBuffer(GL_ARRAY_BUFFER, corners_);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch_.corners.size() * sizeof(Corner)),
+                 batch_.corners.data(), GL_STREAM_DRAW);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    unsigned program = 0;
-    for (std::size_t i = 0; i < calls.size(); ++i) {
-        std::size_t end = i + 1 < calls.size() ? calls[i + 1].first : corners.size();
-        if (calls[i].program != program) glUseProgram(program = calls[i].program);
-        glBindTexture(GL_TEXTURE_2D, calls[i].texture->handle);
-        glDrawArrays(GL_TRIANGLES, static_cast<int>(calls[i].first), static_cast<int>(end - calls[i].first));
-    }
+    const std::vector<Call>& calls = batch_.calls;
+    for (std::size_t i = 0; i < calls.size(); ++i)
+        draw(calls[i], i + 1 < calls.size() ? calls[i + 1].first : batch_.corners.size() / 4);
     if (unsigned error = glGetError()) log::error("the graphics driver reports error 0x%04X", error);
-    calls.clear();
-    corners.clear();
+    batch_.calls.clear();
+    batch_.corners.clear();
+}
+
+// Up to the quad `end`.
+void GlRenderer::draw(const Call& call, std::size_t end) {
+    for (std::size_t i = 0; i < call.textures.size(); ++i) {
+        if (!call.textures[i]) break;
+        glActiveTexture(static_cast<unsigned>(GL_TEXTURE0 + i));
+        glBindTexture(GL_TEXTURE_2D, call.textures[i]->handle);
+    }
+    glActiveTexture(GL_TEXTURE0);
+    for (std::size_t first = call.first; first < end; first += kQuadsAtOnce) {
+        const auto attribute = [&](unsigned part, int count, unsigned type, bool isShare,
+                                   std::size_t offset) {
+            glEnableVertexAttribArray(part);
+            glVertexAttribPointer(part, count, type, isShare, sizeof(Corner),
+                                  reinterpret_cast<const void*>(first * 4 * sizeof(Corner) + offset));
+        };
+        attribute(kPosition, 2, GL_FLOAT, false, offsetof(Corner, position));
+        attribute(kTexturePlace, 2, GL_FLOAT, false, offsetof(Corner, place));
+        attribute(kColor, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
+        attribute(kTextureNumber, 1, GL_FLOAT, false, offsetof(Corner, texture));
+        const std::size_t quads = std::min(end - first, kQuadsAtOnce);
+        glDrawElements(GL_TRIANGLES, static_cast<int>(quads * 6), GL_UNSIGNED_SHORT, nullptr);
+    }
 }
 
 Picture GlRenderer::readFrame() const {

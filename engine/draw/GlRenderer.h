@@ -1,13 +1,15 @@
 #pragma once
 
+#include "engine/draw/DrawingProgram.h"
 #include "engine/draw/Renderer.h"
 
 namespace engine {
 
 // Draws with OpenGL ES 2. One exists at a time, made and destroyed while its context is current.
 //
-// A frame is gathered whole and handed to the driver at its end. Clipping cuts the triangles themselves, so
-// it needs no call of its own; small pictures and glyphs share textures, so most of a screen is one call.
+// A frame is gathered whole and handed to the driver at its end. Clipping cuts the quads themselves, so it
+// needs no call of its own; small pictures and glyphs share textures, and a call draws from four of them, so
+// most screens are one call.
 class GlRenderer : public Renderer {
 public:
     GlRenderer();
@@ -24,27 +26,34 @@ public:
     // The node alone, as it stands, on nothing. Also in the middle of a frame.
     Picture capture(Node& node);
 
-    void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture,
-              ShaderProgram* program) override;
+    void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture) override;
     bool prepare(Frame& frame) override;
-    void pushClip(const std::vector<Point>& corners) override;
-    void popClip() override;
+    void pushClip(const Affine& toWorld, std::span<const Point> corners) override;
+    void popClip() override { --batch_.clipsOpen; }
+    bool shows(const Affine& toWorld, Rect rect) const override;
 
 private:
     struct Corner {
-        Point position, uv;
+        Point position, place;  // on the texture
         std::array<std::uint8_t, 4> color;
+        float texture;  // its number among those of the call, see DrawingProgram.h
     };
+    using Quad = std::array<Corner, 4>;  // counter-clockwise, in points of the scene
     struct Call {
-        Texture* texture;
-        unsigned program;
-        std::size_t first;  // corner
+        std::array<Texture*, kTexturesAtOnce> textures{};
+        std::size_t first;  // quad
     };
-    // What is gathered for one target.
+    struct Clip {
+        std::vector<Point> corners;  // none: nothing shows
+        Rect box;
+        bool isBox = false;
+    };
+    // What is gathered for one target. The lists keep their room from frame to frame.
     struct Batch {
-        std::vector<Corner> corners;
+        std::vector<Corner> corners;  // four for each quad
         std::vector<Call> calls;
-        std::vector<std::vector<Point>> clips;
+        std::vector<Clip> clips;
+        std::size_t clipsOpen = 0;
     };
     struct Shelf {
         int y, height, used;
@@ -57,21 +66,26 @@ private:
 
     enum class Shown { Nothing, Part, Whole };
 
-    Shown shownOf(const Corner (&quad)[4]) const;  // of it inside the clip
-    void addCut(const Corner (&quad)[4]);
+    const Clip* clip() const { return batch_.clipsOpen ? &batch_.clips[batch_.clipsOpen - 1] : nullptr; }
+    Rect seenBox() const;
+    Shown shownOf(const Quad& quad) const;  // of it inside the clip
+    void add(const Corner& corner);
+    void addCut(const Quad& quad);
     Texture* whiteTexture();
-    void choose(Texture* texture, ShaderProgram* program);
-    Corner onScreen(const Corner& corner) const;
+    float choose(Texture* texture);
     void flush();
+    void draw(const Call& call, std::size_t end);
     Ref<Texture> makeTexture(int width, int height, const std::uint8_t* pixels);
     Page& newPage();
     Point place(Page*& page, int width, int height);
-    void forgetTextures();
+    void forgetTextures(unsigned usedBefore);
 
     Batch batch_;
+    std::vector<Corner> cut_, spareCorners_;
+    std::vector<Point> sparePoints_;
     Size designSize_, pixels_;
-    unsigned buffer_ = 0;
-    Ref<ShaderProgram> usual_;
+    unsigned program_ = 0, corners_ = 0, order_ = 0;  // the driver's handles
+    unsigned frame_ = 1;
     std::vector<Ref<Texture>> textures_;
     std::vector<Page> pages_;
     int pageSide_ = 2048;

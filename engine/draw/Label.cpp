@@ -167,6 +167,9 @@ void Label::layOut() {
 void Label::draw(Renderer& renderer) {
     const int opacity = drawnOpacity();
     if (opacity <= 0 || glyphs_->placed.empty()) return;
+    // Letters reach beyond their box by less than their height.
+    const Rect reach{{-fontSize_, -fontSize_}, {size().width + 2 * fontSize_, size().height + 2 * fontSize_}};
+    if (!renderer.shows(renderer.transform, reach)) return;
     const float perPoint = renderer.pixelsPerPoint;
     if (glyphs_->pixels != fontSize_ * perPoint) {
         glyphs_->pixels = fontSize_ * perPoint;

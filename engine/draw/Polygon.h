@@ -22,6 +22,18 @@ inline bool contains(const std::vector<Point>& corners, Point point) {
     return !(left && right);
 }
 
+// The upright rectangle around the corners.
+template <class Corners, class Position>
+Rect boxAround(const Corners& corners, const Position& position) {
+    Point low = position(*std::begin(corners)), high = low;
+    for (const auto& corner : corners) {
+        const Point point = position(corner);
+        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+    }
+    return {low, {high.x - low.x, high.y - low.y}};
+}
+
 inline void makeCounterClockwise(std::vector<Point>& corners) {
     float area = 0;
     for (std::size_t i = 0; i < corners.size(); ++i) {
@@ -32,12 +44,11 @@ inline void makeCounterClockwise(std::vector<Point>& corners) {
 }
 
 // What of `corners` lies left of the edge. Works on anything with a position; `between(a, b, t)` makes the
-// corner that lies at the share t on the way.
+// corner that lies at the share t on the way. `kept` only lends its room.
 template <class Corner, class Position, class Between>
-void cut(std::vector<Corner>& corners, Point from, Point to, const Position& position,
-         const Between& between) {
-    std::vector<Corner> kept;
-    kept.reserve(corners.size() + 1);
+void cut(std::vector<Corner>& corners, std::vector<Corner>& kept, Point from, Point to,
+         const Position& position, const Between& between) {
+    kept.clear();
     for (std::size_t i = 0; i < corners.size(); ++i) {
         const Corner& here = corners[i];
         const Corner& next = corners[(i + 1) % corners.size()];
@@ -45,7 +56,7 @@ void cut(std::vector<Corner>& corners, Point from, Point to, const Position& pos
         if (a >= 0) kept.push_back(here);
         if ((a > 0 && b < 0) || (a < 0 && b > 0)) kept.push_back(between(here, next, a / (a - b)));
     }
-    corners = std::move(kept);
+    corners.swap(kept);
 }
 
 }  // namespace engine::polygon

@@ -1,7 +1,5 @@
 #include "engine/draw/Renderer.h"
 
-#include "engine/draw/ShaderProgram.h"
-
 namespace engine {
 
 namespace {
@@ -24,21 +22,20 @@ std::array<Vertex, 4> corners(Rect rect, Point upperLeft, Point lowerRight,
 }  // namespace
 
 void Renderer::frame(const Affine& toWorld, Rect rect, Frame& frame, Color color, int opacity,
-                     ShaderProgram* program, bool flippedX) {
+                     bool flippedX) {
     Rect whole{{0, 0}, {1, 1}};
     if (flippedX) whole = {{1, 0}, {-1, 1}};
-    framePart(toWorld, rect, frame, whole, color, opacity, program);
+    framePart(toWorld, rect, frame, whole, color, opacity);
 }
 
-void Renderer::framePart(const Affine& toWorld, Rect rect, Frame& frame, Rect part, Color color, int opacity,
-                         ShaderProgram* program) {
+void Renderer::framePart(const Affine& toWorld, Rect rect, Frame& frame, Rect part, Color color,
+                         int opacity) {
     if (opacity <= 0 || !prepare(frame)) return;
     const Rect& uv = frame.uv;
     Point upperLeft{uv.left() + part.left() * uv.size.width, uv.bottom() + (1 - part.top()) * uv.size.height};
     Point lowerRight{uv.left() + part.right() * uv.size.width,
                      uv.bottom() + (1 - part.bottom()) * uv.size.height};
-    quad(toWorld, corners(rect, upperLeft, lowerRight, premultiplied(color, opacity, glows)), frame.texture,
-         program);
+    quad(toWorld, corners(rect, upperLeft, lowerRight, premultiplied(color, opacity, glows)), frame.texture);
 }
 
 void Renderer::fill(const Affine& toWorld, Rect rect, Color color, int opacity) {

@@ -1,12 +1,10 @@
 #include "engine/draw/Sprite.h"
 
 #include "engine/draw/Renderer.h"
-#include "engine/draw/ShaderProgram.h"
 
 namespace engine {
 
 Sprite::Sprite() { setAnchor(0.5f, 0.5f); }
-Sprite::~Sprite() = default;
 
 Ref<Sprite> Sprite::create(std::string_view name) { return create(findFrame(name)); }
 
@@ -37,12 +35,11 @@ void Sprite::setFit(Size box) {
     setFrame(frame());
 }
 
-void Sprite::setProgram(const Ref<ShaderProgram>& program) { program_ = program; }
-
 void Sprite::draw(Renderer& renderer) {
-    if (frame_)
-        renderer.frame(renderer.transform, {{}, size()}, *frame_, color(), drawnOpacity(), program_,
-                       flippedX_);
+    if (!frame_) return;
+    renderer.grey = grey_;
+    renderer.frame(renderer.transform, {{}, size()}, *frame_, color(), drawnOpacity(), flippedX_);
+    renderer.grey = false;
 }
 
 NineSlice::NineSlice() { setAnchor(0.5f, 0.5f); }
@@ -87,7 +84,7 @@ struct Cuts {
 }  // namespace
 
 void NineSlice::draw(Renderer& renderer) {
-    if (!frame_) return;
+    if (!frame_ || !renderer.shows(renderer.transform, {{}, size()})) return;
     const Cuts x(frame_->size.width, size().width), y(frame_->size.height, size().height);
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {

@@ -7,14 +7,11 @@
 
 namespace engine {
 
-class ShaderProgram;
-
 // Shows a picture, which fills its content size. A new frame sets the size anew; a missing one changes
 // nothing.
 class Sprite : public Node {
 public:
     Sprite();
-    ~Sprite() override;
     static Ref<Sprite> create() { return engine::create<Sprite>(); }
     // Frame or file name; nothing when there is no such picture.
     static Ref<Sprite> create(std::string_view name);
@@ -29,15 +26,14 @@ public:
     void setFit(Size box);
     void setFlippedX(bool flipped) { flippedX_ = flipped; }
     bool isFlippedX() const { return flippedX_; }
-    // Drawn by the program in place of the usual one; kept by the sprite.
-    void setProgram(const Ref<ShaderProgram>& program);
+    // Without the picture's colours; the sprite's own tints the grey.
+    void setGrey(bool grey) { grey_ = grey; }
     void draw(Renderer& renderer) override;
 
 private:
     Ref<Frame> frame_;
-    Ref<ShaderProgram> program_;
     Size fit_;
-    bool flippedX_ = false;
+    bool flippedX_ = false, grey_ = false;
 };
 
 // A picture whose corners keep their size while its middle stretches. It is cut into thirds both ways.

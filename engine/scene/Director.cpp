@@ -101,7 +101,8 @@ void Director::drawScenes(Renderer& renderer) {
     if (!leaving_) return running_->visit(renderer);
     leaving_->visit(renderer);
     float edge = designSize_.width * std::min(1.0f, transitionElapsed_ / transition_);
-    renderer.pushClip({{0, 0}, {edge, 0}, {edge, designSize_.height}, {0, designSize_.height}});
+    const Point uncovered[] = {{0, 0}, {edge, 0}, {edge, designSize_.height}, {0, designSize_.height}};
+    renderer.pushClip({}, uncovered);
     running_->visit(renderer);
     renderer.popClip();
 }

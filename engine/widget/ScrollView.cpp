@@ -175,9 +175,8 @@ bool ScrollView::clipsAway(Point worldPoint) const { return !covers(worldPoint);
 void ScrollView::visit(Renderer& renderer) {
     auto [width, height] = viewSize();
     if (!isVisible() || width <= 0 || height <= 0) return;
-    Affine toWorld = renderer.transform * toParent();
-    renderer.pushClip({toWorld.apply({}), toWorld.apply({width, 0}), toWorld.apply({width, height}),
-                       toWorld.apply({0, height})});
+    const Point corners[] = {{0, 0}, {width, 0}, {width, height}, {0, height}};
+    renderer.pushClip(renderer.transform * toParent(), corners);
     Layer::visit(renderer);
     renderer.popClip();
 }

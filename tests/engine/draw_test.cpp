@@ -11,7 +11,6 @@
 #include "engine/draw/GlRenderer.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Particles.h"
-#include "engine/draw/ShaderProgram.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Files.h"
@@ -193,8 +192,7 @@ TEST_F(Draw, ABurstComesAtOnceAndATrailStaysWhereItWasBorn) {
 
     // One puff every 10 points, however far the missile comes in a frame.
     struct Places : NullRenderer {
-        void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture*,
-                  ShaderProgram*) override {
+        void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture*) override {
             places.push_back(toWorld.apply((corners[0].position + corners[3].position) * 0.5f).x);
         }
         std::vector<float> places;
@@ -339,21 +337,40 @@ TEST_F(Painted, ClippingNestsAndTakesAnyConvexShape) {
     EXPECT_EQ(at(210, 210), kGreen);  // what follows is whole again
 }
 
-TEST_F(Painted, AProgramDrawsItsSpriteAndARefusedOneDoesNotHideIt) {
-    auto grey = add(Sprite::create("green.png"), {10, 10});
-    grey->setProgram(
-        make<ShaderProgram>("grey",
-                            "void main() { vec4 c = texture2D(u_texture, v_texCoord);"
-                            "gl_FragColor = vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a); }"));
-    auto plain = add(Sprite::create("green.png"), {100, 10});
-    plain->setProgram(make<ShaderProgram>("broken", "void main() { nonsense }"));
+TEST_F(Painted, AGreySpriteTakesTintAndOpacityAndNoCallOfItsOwn) {
+    add(Sprite::create("green.png"), {10, 10})->setGrey(true);
+    auto tinted = add(Sprite::create("green.png"), {100, 10});
+    tinted->setGrey(true);
+    tinted->setColor({0, 255, 0});
+    tinted->setOpacity(102);
+    add(Sprite::create("green.png"), {200, 10});
     look();
-    EXPECT_NEAR(at(20, 20)[0], 150, 1);
-    EXPECT_NEAR(at(20, 20)[2], 150, 1);
-    EXPECT_EQ(at(110, 20), kGreen);
-    auto lines = log::take();
-    ASSERT_EQ(lines.size(), 1u);
-    EXPECT_NE(lines[0].find("broken"), std::string::npos);
+    EXPECT_EQ(at(20, 20), (Pixel{150, 150, 150, 255}));
+    EXPECT_NEAR(at(110, 20)[1], 150, 2);
+    EXPECT_EQ(at(110, 20)[0], 0);
+    EXPECT_EQ(at(110, 20)[3], 102);
+    EXPECT_EQ(at(210, 20), kGreen);
+}
+
+// Pictures so large that each has a texture of its own.
+TEST_F(Painted, FourTexturesAreOneCall) {
+    const Pixel colours[] = {kRed, kGreen, kBlue, {255, 255, 0, 255}, {0, 255, 255, 255}};
+    auto scene = Scene::create();
+    for (int i = 0; i < 5; ++i) {
+        const std::string name = "large" + std::to_string(i) + ".png";
+        save(name, 600, 600, [&](int, int) { return colours[i]; });
+        files::setAssetFolder(folder_);
+        auto sprite = Sprite::create(name);
+        sprite->setScale(0.05f);
+        sprite->setPosition(static_cast<float>(i) * 40 + 20, 20);
+        scene->addChild(sprite);
+    }
+    Director::sharedDirector()->runScene(scene);
+    window_->frame(0.02f);
+    EXPECT_EQ(window_->drawCalls(), 2);
+    root_ = scene;
+    look();
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(at(i * 40 + 20, 20), colours[i]) << i;
 }
 
 TEST_F(Painted, AScreenOfPicturesTextsAndColoursIsOneCall) {

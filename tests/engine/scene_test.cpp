@@ -268,7 +268,7 @@ TEST_F(Scenes, AReplacedOneHearsNoMore) {
 // Notes the clipping that the transition asks for.
 class ClipWatcher : public NullRenderer {
 public:
-    void pushClip(const std::vector<Point>& corners) override { edge = corners[1].x; }
+    void pushClip(const Affine&, std::span<const Point> corners) override { edge = corners[1].x; }
     float edge = -1;
 };
 

@@ -1,0 +1,107 @@
+#include "engine/draw/DrawingProgram.h"
+
+#include <GLES2/gl2.h>
+
+#include <numeric>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr const char* kVertexShader = R"(
+attribute vec2 a_position;
+attribute vec4 a_color;
+attribute vec2 a_place;
+attribute float a_texture;
+varying vec4 v_color;
+varying vec2 v_place;
+varying float v_texture;
+void main() {
+    gl_Position = vec4(a_position, 0.0, 1.0);
+    v_color = a_color;
+    v_place = a_place;
+    v_texture = a_texture;
+}
+)";
+
+// Medium precision is too coarse to meet single pixels of a large texture.
+constexpr const char* kFragmentShader = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+varying vec4 v_color;
+varying vec2 v_place;
+varying float v_texture;
+uniform sampler2D u_textures[4];
+vec4 pixel(float texture) {
+    if (texture < 0.5) return texture2D(u_textures[0], v_place);
+    if (texture < 1.5) return texture2D(u_textures[1], v_place);
+    if (texture < 2.5) return texture2D(u_textures[2], v_place);
+    return texture2D(u_textures[3], v_place);
+}
+void main() {
+    if (v_texture < 3.5) {
+        gl_FragColor = v_color * pixel(v_texture);
+    } else {
+        vec4 colour = pixel(v_texture - 4.0);
+        gl_FragColor = v_color * vec4(vec3(dot(colour.rgb, vec3(0.299, 0.587, 0.114))), colour.a);
+    }
+}
+)";
+static_assert(kTexturesAtOnce == 4, "the shader names them one by one");
+
+unsigned compile(unsigned kind, const char* source) {
+    unsigned shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    int fine = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
+    if (fine) return shader;
+    char reason[512] = "";
+    glGetShaderInfoLog(shader, sizeof reason, nullptr, reason);
+    log::error("the graphics driver refuses the shader: %s", reason);
+    glDeleteShader(shader);
+    return 0;
+}
+
+unsigned link(unsigned vertex, unsigned fragment) {
+    unsigned program = glCreateProgram();
+    glAttachShader(program, vertex);
+    glAttachShader(program, fragment);
+    glBindAttribLocation(program, kPosition, "a_position");
+    glBindAttribLocation(program, kColor, "a_color");
+    glBindAttribLocation(program, kTexturePlace, "a_place");
+    glBindAttribLocation(program, kTextureNumber, "a_texture");
+    glLinkProgram(program);
+    int fine = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &fine);
+    if (fine) return program;
+    char reason[512] = "";
+    glGetProgramInfoLog(program, sizeof reason, nullptr, reason);
+    log::error("the graphics driver refuses the program: %s", reason);
+    glDeleteProgram(program);
+    return 0;
+}
+
+}  // namespace
+
+unsigned buildDrawingProgram() {
+    unsigned program = 0;
+    unsigned vertex = compile(GL_VERTEX_SHADER, kVertexShader);
+    unsigned fragment = compile(GL_FRAGMENT_SHADER, kFragmentShader);
+    if (vertex && fragment) program = link(vertex, fragment);
+    if (vertex) glDeleteShader(vertex);
+    if (fragment) glDeleteShader(fragment);
+    if (!program) return 0;
+    int units[kTexturesAtOnce];
+    std::iota(std::begin(units), std::end(units), 0);
+    glUseProgram(program);
+    glUniform1iv(glGetUniformLocation(program, "u_textures"), kTexturesAtOnce, units);
+    return program;
+}
+
+}  // namespace engine

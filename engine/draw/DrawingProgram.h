@@ -1,0 +1,16 @@
+#pragma once
+
+namespace engine {
+
+// One call of the driver draws pictures from so many textures.
+constexpr int kTexturesAtOnce = 4;
+
+// What the driver's program reads of each corner.
+enum CornerPart : unsigned { kPosition, kColor, kTexturePlace, kTextureNumber };
+// Added to a texture's number: the picture is drawn in shades of grey.
+constexpr float kGrey = kTexturesAtOnce;
+
+// The program that draws everything. 0, with a log line, when the driver refuses it.
+unsigned buildDrawingProgram();
+
+}  // namespace engine

@@ -428,7 +428,7 @@ TEST_F(Layout, TimelinesShowFilesThatLeaveByThemselves) {
     EXPECT_TRUE(ship->children().empty());
     EXPECT_THAT(
         log::take(),
-        ElementsAre("Still.ccbi:1: what is shown once needs a timeline that starts by itself and ends"));
+        ElementsAre("Ship.ccbi:4: what is shown once needs a timeline that starts by itself and ends"));
     stage.step(0.5f);
     EXPECT_EQ(ship->children().size(), 1u);  // the second round
 

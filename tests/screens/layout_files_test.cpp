@@ -6,7 +6,6 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
-#include <regex>
 #include <set>
 
 #include "engine/base/Log.h"
@@ -33,15 +32,16 @@ std::string textOf(const std::filesystem::path& path) {
 
 // The file's text with that of the files that it takes in.
 std::string wholeTextOf(const std::filesystem::path& path) {
-    static const std::regex kTaken("(like|layout)=\"([^\"]+)\"");
     std::string whole = textOf(path);
     std::set<std::string> known{path.stem()};
-    for (std::smatch found; std::regex_search(whole, found, kTaken);) {
-        const std::string name = found[2];
-        whole.replace(found.position(), found.length(), "");
-        if (!known.insert(name).second) continue;
-        for (const std::filesystem::path& other : layoutFiles())
-            if (other.stem() == name) whole += textOf(other);
+    for (std::string_view attribute : {" like=\"", " layout=\""}) {
+        for (std::size_t at = 0; (at = whole.find(attribute, at)) != std::string::npos;) {
+            at += attribute.size();
+            const std::string name = whole.substr(at, whole.find('"', at) - at);
+            if (!known.insert(name).second) continue;
+            for (const std::filesystem::path& other : layoutFiles())
+                if (other.stem() == name) whole += textOf(other);
+        }
     }
     return whole;
 }

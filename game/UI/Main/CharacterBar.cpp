@@ -5,7 +5,8 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
@@ -15,7 +16,6 @@
 namespace {
 
 constexpr float kNameWidth = 262;  // up to the badge of the rank
-constexpr int kCommanderScreen = 300, kIslandStateScreen = 200, kRankingScreen = 614;
 
 const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 
@@ -43,6 +43,11 @@ void showAmount(const Member<Label>& label, int amount, int capacity, int warnin
     label->setText(GameQenHelper::getUINumber(amount));
     const bool any = amount > 0;  // nothing cannot be too much
     label->setColor(any && amount >= capacity ? kFull : any && amount >= warning ? kAlmostFull : kRoom);
+}
+
+void openAnew(std::string_view layout, int tag) {
+    if (GameScene* game = gameScene()) game->root()->removeChildByTag(tag);
+    openScreen(layout);
 }
 
 }  // namespace
@@ -144,42 +149,37 @@ void CharacterBar::RefreshBuff() {
 
 void CharacterBar::onCharacterButton(Node*, int) {
     HelperX::gameCCLog(true, "onCharacterButton");
-    MainMapLayer_all* scene = MainMapLayer_all::of(this);
-    if (!scene) return;
-    scene->removeChildByTag(kCommanderScreen);
-    scene->openScreen({.file = "CharacterLayer.ccbi", .z = 23, .tag = kCommanderScreen});
+    openAnew("CharacterLayer", kTagCommander);
 }
 
 void CharacterBar::onCharacterNameButton(Node* sender, int event) { onCharacterButton(sender, event); }
 
 void CharacterBar::onResourcesButton(Node*, int) {
     HelperX::gameCCLog(true, "onResourcesButton");
-    MainMapLayer_all* scene = MainMapLayer_all::of(this);
-    if (!scene) return;
-    scene->removeChildByTag(kIslandStateScreen);
-    scene->openScreen({.file = "IslandStateLayer.ccbi", .z = 23, .tag = kIslandStateScreen});
+    openAnew("IslandStateLayer", kTagIslandState);
 }
 
 void CharacterBar::onStatusButton(Node*, int) {
     HelperX::gameCCLog(true, "onStatusButton");
-    MainMapLayer_all::openScreen(this, {.file = "IslandStateLayer.ccbi", .z = 14, .tag = kIslandStateScreen});
+    openScreen("IslandStateLayer", {.z = 14, .page = 2});
 }
 
 void CharacterBar::onRanklistButton(Node*, int) {
     HelperX::gameCCLog(true, "onRanklistButton");
     playClick();
-    MainMapLayer_all::openScreen(this, {.file = "RankLayer.ccbi", .z = 14, .tag = kRankingScreen});
+    openScreen("RankLayer");
 }
 
 void CharacterBar::onRechargeButton(Node*, int) {
     HelperX::gameCCLog(true, "onRechargeButton");
     playClick();
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(this)) openGemShop(scene, this);
+    if (GameScene* game = gameScene()) openGemShop(game->root(), this);
 }
 
 void CharacterBar::onCharacterEnergeButton(Node*, int) {
     HelperX::gameCCLog(true, "onCharacterEnergeButton");
     tapped("ResetButton");
     const int price = energyPrice(player().playerCommanderInfo.energyPurchases);
-    askQuestion(MainMapLayer_all::of(this), "B6", gameText("buyEnergy", price, 5), {.z = 90, .tag = 7000});
+    GameScene* game = gameScene();
+    askQuestion(game ? game->root() : nullptr, "B6", gameText("buyEnergy", price, 5), {.z = 90, .tag = 7000});
 }

@@ -4,7 +4,8 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 #include "game/GameplayerOne/GameBuildingRefresh.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/core/HelperX.h"
 
 namespace {
@@ -105,8 +106,7 @@ void IslandMap::onBuildingTap(const Payload& payload) {
 void IslandMap::getislandBuildInfo(int number) {
     if (buildings().levelOf(number) < 0) return HelperX::gameCCLog(true, "等级不够 不显示");
     GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(number);
-    MainMapLayer_all::openScreen(this,
-                                 {.file = "IslandBuild.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
+    openScreen("IslandBuild", {.tag = kTagBuildingScreen + number});
 }
 
 void IslandMap::cleanButtonNotify() {

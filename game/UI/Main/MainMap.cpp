@@ -309,22 +309,9 @@ void MainMap::getBuildInfo(int number) {
     if (buildingPlace(number) == BuildingPlace::Yard) return threechoose(number);
 
     if (number == kAllianceHall) {
-        if (isAdmitted(5, "port_scene_level_2"))
-            MainMapLayer_all::openScreen(this, {.file = "AllianceSceneLayer.ccbi",
-                                                .z = 4,
-                                                .tag = kTagBuildingScreen + kAllianceHall,
-                                                .frame = 4,
-                                                .titleKey = "alliance_list_scene_name",
-                                                .order = {41, 41, 0, 40},
-                                                .viewsHiddenAfter = 0.1f});
+        if (isAdmitted(5, "port_scene_level_2")) openScreen("AllianceSceneLayer");
     } else if (number == kArena) {
-        if (isAdmitted(10, "port_scene_level_3"))
-            MainMapLayer_all::openScreen(this, {.file = "Arena_Layer.ccbi",
-                                                .z = 4,
-                                                .tag = kTagBuildingScreen + kArena,
-                                                .frame = 4,
-                                                .titleKey = "Arena_Layer_Title",
-                                                .order = {21, 21, 0, 20}});
+        if (isAdmitted(10, "port_scene_level_3")) openScreen("Arena_Layer");
     } else {
         HelperX::gameCCLog(true, "err");
     }
@@ -339,13 +326,11 @@ bool MainMap::isAdmitted(int level, std::string_view refusalKey) const {
 }
 
 void MainMap::twochoose(int number) {
-    MainMapLayer_all::openScreen(
-        this, {.file = "Zhihuizhongxin_Layer.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
+    openScreen("Zhihuizhongxin_Layer", {.tag = kTagBuildingScreen + number});
 }
 
 void MainMap::threechoose(int number) {
-    MainMapLayer_all::openScreen(
-        this, {.file = "Zhihuizhongxin_Layer2.ccbi", .z = 4, .tag = kTagBuildingScreen + number});
+    openScreen("Zhihuizhongxin_Layer2", {.tag = kTagBuildingScreen + number});
 }
 
 void MainMap::errview(int) {
@@ -366,7 +351,7 @@ void MainMap::getShipInfo(int order) {
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
     if (!scene) return;
     if (Ref<Node> details = loadLayoutIfThere("ShipmxLayer.ccbi", this))
-        openPopup(details.get(), scene, {.z = 70, .tag = 9901});
+        openPopup(details.get(), scene, {.z = 70, .tag = kTagShipDetails});
 }
 
 void MainMap::cleanButtonNotify() {

@@ -5,46 +5,15 @@
 
 #include "engine/service/NotificationCentre.h"
 #include "engine/widget/ScrollView.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/GameUILogic.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameZoomLayer2.h"
-#include "game/UI/Main/MainTags.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
 
 class CharacterBar;
 class IslandMap;
 class MainMap;
 class Menu0Bar;
 class MenuBar;
-
-// What the game scene shows. Screens hide everything behind them with 4 and bring it back with 0.
-enum MapNumber {
-    kMapRestore = 0,  // the view that was there before a full screen
-    kMapPlanet = 1,
-    kMapPort = 2,
-    kMapWorld = 3,
-    kMapHideAll = 4,  // only while a full screen covers the views
-    kMapStage = 5,    // the campaign
-    kMapLockTouch = 9,
-    kMapUnlockTouch = 10,
-    kMapNone = 11,
-};
-
-// The z orders of a sub-menu frame: usually the background below the screen and the cover above it.
-struct FrameOrder {
-    int titleBar, bottomBar, background, cover;
-};
-
-// How a full screen opens over the game scene.
-struct ScreenOpening {
-    std::string_view file;
-    int z = 14;
-    int tag = 0;
-    int frame = 0;  // 1 to 5, 0 for none
-    std::string_view titleKey{};
-    FrameOrder order{16, 16, 13, 15};
-    ActCallbackTypes after = kActCallBack_None;
-    float viewsHiddenAfter = 0.2f;  // seconds
-};
 
 // A screen of one building, under kTagBuildingScreen and the building's number.
 class BuildingScreen {
@@ -56,7 +25,7 @@ public:
 // Root of the game scene: the port, the island's lots and the world, the bars over them, and the parent of
 // every other screen in the game, which stands under a tag of its own. Replies, errors, notices and lock
 // commands reach the open screens through it.
-class MainMapLayer_all : public GameBaseUILayer, public ScrollViewDelegate {
+class MainMapLayer_all : public GameBaseUILayer, public GameScene, public ScrollViewDelegate {
 public:
     ~MainMapLayer_all() override;
     bool init() override;
@@ -67,7 +36,7 @@ public:
     static MainMapLayer_all* of(Node* node);
 
     // --- Views (MainMapViews.cpp).
-    void MainMapRefresh(int number);
+    void MainMapRefresh(int number) override;
     void SetShowState(bool shown) { m_bShowState = shown; }
     void CityButton(Node* sender, int event);
     void PointCloseButton(Node* sender, int event);
@@ -86,24 +55,24 @@ public:
     void refreshPortBuildings();
     void refreshPortShips();
     void refreshPlanet();
-    void refreshHud();
+    void refreshHud() override;
     void refreshMenu();
 
     // --- Screens over the scene (MainMapScreens.cpp).
     // The whole way of opening: lock, frame, layout, and 0.2 s later the views behind it are hidden. When the
     // layout is not there, everything is taken back and nothing is returned.
-    Node* openScreen(const ScreenOpening& opening);
-    // The same for any node in the scene.
-    static Node* openScreen(Node* from, const ScreenOpening& opening);
-    // Keeps fingers off for the time in which a screen would open.
-    void lockForScreen(float seconds = 0.2f);
+    Node* openScreen(std::string_view layout, const ScreenOpening& opening) override;
+    void leaveScreen(Node* screen) override;
+    void lockForScreen(float seconds = 0.2f) override;
+    void lockUntilViews() override { CreateLockLayer("QHLOCK"); }
+    Node* root() override { return this; }
     void AddTopButtomBgNode1(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);
     void AddTopButtomBgNode2(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);
     void AddTopButtomBgNode3(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);
     // These two have no background.
     void AddTopButtomBgNode4(std::string_view title, int titleZ, int bottomZ, int unused, int coverZ);
     void AddTopButtomBgNode5(std::string_view title, int titleZ, int bottomZ, int unused, int coverZ);
-    void removeTop(int frame);  // any number outside 1 to 5 closes all
+    void removeTop(int frame) override;  // any number outside 1 to 5 closes all
     void removeTop1();
     void HideTop(int frame, bool show);  // frame 4 only
     void ClearLayerBg();
@@ -111,8 +80,8 @@ public:
     void ShowLockLayer(const Payload& command);
     void mainShow(float elapsed);
     void NoticeShowType();
-    void ShowVipLayer();
-    void onCreateErrNode(const std::string& text, int errType);
+    void ShowVipLayer() override;
+    void onCreateErrNode(const std::string& text, int errType) override;
 
     // --- Notices and the guide (MainMapNotices.cpp).
     void netReturnMsgToMainMapAll(const Payload& text);
@@ -121,13 +90,14 @@ public:
     void GuideStep(int step);
     void AddGuideNode(const std::string& text);
     void showGuideToMainMapAll(const Payload& text);
-    void endGuide(int step);  // the player has skipped the rest
+    int guideStep() const override { return m_iGuideStep; }
+    void endGuide(int step) override;
 
     // --- Replies and errors (MainMapReplies.cpp, MainMapErrors.cpp).
     void netReturnNotifyToMainMapAll(const Payload& reply);
     void netReturnErrorToMainMapAll(const Payload& error);
 
-    void backToLogin();  // another account signs in
+    void backToLogin() override;  // another account signs in
 
     // Before the scene is replaced: it and its maps stop observing.
     void cleanNotify();

@@ -7,10 +7,9 @@
 #include "game/UI/Main/CharacterBar.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Settings/SetInvitation.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/Hosts.h"
-#include "game/UI/Start/HomeLayer.h"
-#include "game/UI/Settings/SetInvitation.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/HelperX.h"
@@ -206,5 +205,5 @@ void MainMapLayer_all::backToLogin() {
     cleanNotify();
     cleanButtonNotify();
     GameSysLoginInfo::sharedGameSysLoginInfo()->m_bSdkReLogin = true;
-    Director::sharedDirector()->replaceScene(HomeLayer::scene());
+    Director::sharedDirector()->replaceScene(loginScene());
 }

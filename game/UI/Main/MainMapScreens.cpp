@@ -4,6 +4,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Shared/SubMenuBG.h"
@@ -17,11 +18,19 @@ namespace {
 
 // The five sub-menu frames may stand one over another. Their parts follow the frame's first tag.
 enum FramePart { Background, TitleBar, BottomBar, Cover };
-constexpr int kFrameTags[] = {0, 19900, 19800, 19700, 19600, 19500};
 constexpr int kFrames = 5, kFramesWithBackground = 3;
 constexpr int partTag(int frame, FramePart part) { return kFrameTags[frame] + part; }
 
 Size window() { return Director::sharedDirector()->windowSize(); }
+
+// Goes with a screen that has opened over another one, and brings that one back.
+constexpr int kTagCovered = 19999;
+class CoveredScreen : public Node {
+public:
+    void onExit() override { screen->setVisible(true); }
+    Ref<Node> screen;
+    int frame = 0;  // of the one in front
+};
 
 }  // namespace
 
@@ -91,26 +100,42 @@ void MainMapLayer_all::ClearLayerBg() {
     removeChildByTag(partTag(5, Cover));
 }
 
-Node* MainMapLayer_all::openScreen(const ScreenOpening& opening) {
+Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening& opening) {
     CreateLockLayer("QHLOCK");
-    Ref<Node> screen = loadLayoutIfThere(opening.file, this);
+    Ref<Node> screen = loadLayoutIfThere(std::string(layout) + ".ccbi", this);
     if (!screen) {
-        HelperX::gameCCLog(true, "%s is not there", opening.file);
+        HelperX::gameCCLog(true, "%s.ccbi is not there", layout);
         CreateLockLayer("");
         return nullptr;
     }
-    if (opening.frame) addFrame(opening.frame, gameText(opening.titleKey), opening.order);
+    const ScreenPlace& place = placeOf(layout);
+    const int frame = opening.frame.value_or(place.frame);
+    if (frame)
+        addFrame(frame, gameText(opening.title.empty() ? place.title : opening.title),
+                 opening.order.value_or(place.order));
     screen->setVisible(false);
-    GameUILogic::sharedGameUILogic()->nodeSwitch(screen.get(), opening.after, kNodeSwitch_Show);
-    addChild(screen.get(), opening.z, opening.tag);
+    GameUILogic::sharedGameUILogic()->nodeSwitch(screen, kActCallBack_None, kNodeSwitch_Show);
+    addChild(screen, opening.z.value_or(place.z), opening.tag.value_or(place.tag));
+    if (auto* pages = dynamic_cast<PagedScreen*>(screen.get())) pages->showPage(opening.page);
+    if (opening.over) {
+        Ref<CoveredScreen> covered = engine::create<CoveredScreen>();
+        covered->screen = opening.over;
+        covered->frame = frame;
+        screen->addChild(covered, 0, kTagCovered);
+        opening.over->setVisible(false);
+    }
     SetShowState(false);
-    scheduleOnce(&MainMapLayer_all::screenStands, opening.viewsHiddenAfter);
-    return screen.get();
+    scheduleOnce(&MainMapLayer_all::screenStands, place.viewsHiddenAfter);
+    return screen;
 }
 
-Node* MainMapLayer_all::openScreen(Node* from, const ScreenOpening& opening) {
-    MainMapLayer_all* scene = of(from);
-    return scene ? scene->openScreen(opening) : nullptr;
+void MainMapLayer_all::leaveScreen(Node* screen) {
+    if (auto* covered = screen->childByTag<CoveredScreen>(kTagCovered)) {
+        if (covered->frame) removeTop(covered->frame);
+    } else {
+        MainMapRefresh(kMapRestore);
+    }
+    screen->removeFromParent();
 }
 
 void MainMapLayer_all::lockForScreen(float seconds) {

@@ -66,11 +66,9 @@ bool Menu0Bar::isDrag() const {
 }
 
 // A finger that slid the menu opens nothing, though the lock shows for its moment.
-Node* Menu0Bar::open(const ScreenOpening& opening) {
-    MainMapLayer_all* scene = MainMapLayer_all::of(this);
-    if (!scene) return nullptr;
-    if (!isDrag()) return scene->openScreen(opening);
-    scene->lockForScreen();
+Node* Menu0Bar::open(std::string_view layout) {
+    if (!isDrag()) return openScreen(layout);
+    if (GameScene* game = gameScene()) game->lockForScreen();
     return nullptr;
 }
 
@@ -90,23 +88,17 @@ void Menu0Bar::GuangqiaButton(Node*, int) {
 void Menu0Bar::JianduiButton(Node*, int) {
     tapped("JianduiButton");
     if (isDrag()) return;
-    if (open(
-            {.file = "AEFFightingLayer.ccbi", .tag = kTagFleetHub, .frame = 1, .titleKey = "defenceSetting"}))
-        GameSysLoginInfo::sharedGameSysLoginInfo()->ShipPK80();
+    if (open("AEFFightingLayer")) GameSysLoginInfo::sharedGameSysLoginInfo()->ShipPK80();
 }
 
 void Menu0Bar::RenwuButton(Node*, int) {
     tapped("RenwuButton");
-    open({.file = "TaskLayer.ccbi",
-          .tag = kTagTaskScreen,
-          .frame = 1,
-          .titleKey = "task",
-          .after = kActCallBack_Show});
+    open("TaskLayer");
 }
 
 void Menu0Bar::WupinButton(Node*, int) {
     tapped("WupinButton");
-    open({.file = "PropsSceneLayer.ccbi", .tag = kTagItemScreen, .frame = 1, .titleKey = "prop"});
+    open("PropsSceneLayer");
 }
 
 void Menu0Bar::YoujianButton(Node*, int) {
@@ -116,7 +108,7 @@ void Menu0Bar::YoujianButton(Node*, int) {
     if (isDrag()) return scene->lockForScreen();
     HelperX::gameCCLog(true, "EmailLayer ok");
     if (GameSysLoginInfo::sharedGameSysLoginInfo()->MailTopF2(1, 1) == kRequestSent) {
-        open({.file = "EmailLayer.ccbi", .tag = kTagMailBox, .after = kActCallBack_Show});
+        open("EmailLayer");
         return;
     }
     scene->lockForScreen();
@@ -125,22 +117,17 @@ void Menu0Bar::YoujianButton(Node*, int) {
 
 void Menu0Bar::PaihangbanButton(Node*, int) {
     tapped("RankLayer");
-    open({.file = "RankLayer.ccbi", .tag = 614, .after = kActCallBack_Show});
+    open("RankLayer");
 }
 
 void Menu0Bar::ShezhiButton(Node*, int) {
     tapped("ShezhiButton");
-    open({.file = "SyssetLayer.ccbi",
-          .z = 4,
-          .tag = kTagSettings,
-          .frame = 4,
-          .titleKey = "options",
-          .order = {41, 41, 0, 40}});
+    open("SyssetLayer");
 }
 
 void Menu0Bar::FAQButton(Node*, int) {
     tapped("FAQButton");
-    open({.file = "FAQlayer.ccbi", .tag = 1101, .after = kActCallBack_Show});
+    open("FAQlayer");
 }
 
 void Menu0Bar::MoreGameButton(Node*, int) {

@@ -1,12 +1,11 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-
-struct ScreenOpening;
-class MainMapLayer_all;
 
 // The function menu: campaign, fleet, tasks, items, mail, rankings, settings, help, and marks for what waits.
 class Menu0Bar : public GameBaseUINode {
@@ -28,7 +27,7 @@ public:
 private:
     static constexpr int kEntries = 9;
     bool isDrag() const;
-    Node* open(const ScreenOpening& opening);
+    Node* open(std::string_view layout);
 
     Member<ControlButton> _buttons[kEntries];
     Member<Label> _labels[kEntries];

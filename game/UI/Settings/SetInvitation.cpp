@@ -4,7 +4,8 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Settings/SyssetLayer.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
-#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/GameScene.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -90,7 +90,7 @@ void SetlanguageLayer::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "onB
 
 void SetlanguageLayer::SetButton(Node*, int) {
     HelperX::gameCCLog(true, "SetButton ok");
-    if (MainMapLayer_all* game = MainMapLayer_all::of(this)) game->backToLogin();
+    if (GameScene* game = gameScene()) game->backToLogin();
 }
 
 void SetlanguageLayer::CloseButton(Node*, int) {

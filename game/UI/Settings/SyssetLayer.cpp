@@ -3,8 +3,9 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Start/StartScreens.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/ServerList.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"
 
 namespace {
@@ -83,7 +84,7 @@ void SyssetLayer::sysetcustomerserviceButton(Node*, int) {
 }
 
 void SyssetLayer::syssetchangeidButton(Node*, int) {
-    if (MainMapLayer_all* game = MainMapLayer_all::of(this)) game->backToLogin();
+    if (GameScene* game = gameScene()) game->backToLogin();
 }
 
 void SyssetLayer::ShareButton(Node*, int) {}
@@ -93,7 +94,7 @@ void SyssetLayer::ShareButton(Node*, int) {}
 // One at a time: fingers stay off until it stands.
 void SyssetLayer::openPage(std::string_view titleKey, void (SyssetLayer::*add)(float)) {
     changeScreenTitle(parent(), gameText(titleKey), kTagSettingsTitle);
-    if (MainMapLayer_all* main = MainMapLayer_all::of(this)) main->lockForScreen(kReplaceDelay);
+    if (GameScene* game = gameScene()) game->lockForScreen(kReplaceDelay);
     scheduleOnce(add, kReplaceDelay);
 }
 
@@ -112,9 +113,9 @@ void SyssetLayer::addInvitation(float) { openInPlaceOf(this, "SetInvitation.ccbi
 void SyssetLayer::syssetClose(Node*, int) {
     playClick();
     stopAllActions();
-    if (MainMapLayer_all* main = MainMapLayer_all::of(this)) {
-        main->CreateLockLayer("QHLOCK");  // nothing opens from a menu that closes
-        main->removeTop(4);
+    if (GameScene* game = gameScene()) {
+        game->lockUntilViews();  // nothing opens from a menu that closes
+        game->removeTop(4);
     }
     runAction(sequence({scaleTo(0.15f, 0.98f), call(this, &SyssetLayer::ClearLayer)}));
 }

@@ -6,9 +6,6 @@
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/ScreenFrame.h"
 
-constexpr int kTagGameSettings = 557;   // on the game scene's root
-constexpr int kTagInviterScreen = 672;  // on the game scene's root
-
 // The settings in the game. Game settings and the inviter's code take its place while they are open.
 class SyssetLayer : public GameBaseUILayer, public SettingsMenu {
 public:

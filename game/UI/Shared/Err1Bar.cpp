@@ -4,7 +4,8 @@
 #include <span>
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -56,8 +57,7 @@ void Err1Bar::act() {
     if (errType == kNoticeSettings) return backToSettings();
     if (errType == kNoticeUpdate)
         return HelperX::openDownLoadURL(GameSysLoginInfo::sharedGameSysLoginInfo()->m_strDownloadURL);
-    if (auto* scene = ancestorAs<MainMapLayer_all>(1); scene && errType == kNoticeKicked)
-        scene->backToLogin();
+    if (auto* scene = ancestorAs<GameScene>(1); scene && errType == kNoticeKicked) scene->backToLogin();
     for (const Asker& asker : kAskers) {
         if (asker.errType != errType) continue;
         HelperX::gameCCLog(true, asker.log);

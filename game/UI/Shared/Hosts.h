@@ -16,6 +16,13 @@ public:
     virtual void replyArrived(std::string_view id, const Dict& reply) = 0;
 };
 
+// A screen with tabs, which may open at another than the first: openScreen("PropsSceneLayer", {.page = 2}).
+class PagedScreen {
+public:
+    virtual ~PagedScreen() = default;
+    virtual void showPage(int page) = 0;
+};
+
 // What the shared dialogs ask of the screens around them; each screen answers for itself.
 
 // The settings menu: a page over it has done its work.

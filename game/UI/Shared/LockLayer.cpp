@@ -2,8 +2,8 @@
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
-#include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/GameScene.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -59,6 +59,6 @@ void LockLayer::QuitGame(float) {
     if (parent()->tag() == kTagHomeLayer) HelperX::gameCCLog(true, "登陆界面");
     GameSysLoginInfo::sharedGameSysLoginInfo()->openSocket();
     ::showNotice(parent(), gameText("net is wrong"), kGiveUpNotice, 99, kTagGiveUpNotice);
-    if (auto* scene = dynamic_cast<MainMapLayer_all*>(parent())) scene->MainMapRefresh(kMapUnlockTouch);
+    if (auto* scene = dynamic_cast<GameScene*>(parent())) scene->MainMapRefresh(kMapUnlockTouch);
     removeFromParent();
 }

@@ -3,8 +3,9 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SubMenuBottom.h"
 #include "game/UI/Shared/SubMenuTop.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -74,7 +75,7 @@ void returnToSettings(Node* gameScene) {
 }
 
 void leaveScreen(Node* screen) {
-    if (MainMapLayer_all* game = MainMapLayer_all::of(screen)) game->MainMapRefresh(kMapRestore);
+    if (GameScene* game = gameScene()) return game->leaveScreen(screen);
     screen->removeFromParent();
 }
 

@@ -26,8 +26,6 @@ void coverScreen(Node* parent, int titleTag = ScreenFrame{}.titleTag, float seco
 // no such layout.
 Node* openInPlaceOf(Node* screen, std::string_view layout, int z, int tag);
 
-// The settings' menu and the frame around it, on the game scene's root.
-constexpr int kTagSettings = 600, kTagSettingsTitle = 19601;
 // A page that took the menu's place has done its work: title and menu come back.
 void returnToSettings(Node* gameScene);
 

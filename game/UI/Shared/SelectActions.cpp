@@ -8,10 +8,10 @@
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
-#include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Main/MainTags.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -20,7 +20,6 @@
 namespace {
 
 constexpr int kQueueRow = 7000;  // the dialog's own tag tells the place of the queue
-constexpr int kArenaReports = 1002, kEliteScreen = 798, kBookmarks = 7701;
 
 GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
 GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
@@ -315,14 +314,8 @@ void scout(SelectLayer& dialog) {
 }
 
 void attack(SelectLayer& dialog) {
-    Node* hub = nullptr;
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog))
-        hub = scene->openScreen({.file = "AEFFightingLayer.ccbi",
-                                 .tag = kTagFleetHub,
-                                 .frame = 1,
-                                 .titleKey = "AEFFighting",
-                                 .order = {16, 16, 12, 13}});
-    if (auto* fleets = dynamic_cast<FleetHub*>(hub)) fleets->chooseAttackers();
+    const ScreenOpening attacking{.frame = 3, .title = "AEFFighting", .order = FrameOrder{16, 16, 12, 13}};
+    if (auto* fleets = openScreen<FleetHub>("AEFFightingLayer", attacking)) fleets->chooseAttackers();
     leaveTarget(dialog);
 }
 
@@ -345,7 +338,7 @@ void deleteBookmark(SelectLayer& dialog) {
     if (place >= 1 && place <= static_cast<int>(bookmarks.size())) {
         facade().m_bCollectListChanged = true;
         bookmarks.erase(bookmarks.begin() + place - 1);
-        if (auto* list = dialog.parent() ? dialog.parent()->childByTag<BookmarkList>(kBookmarks) : nullptr)
+        if (auto* list = dialog.parent() ? dialog.parent()->childByTag<BookmarkList>(kTagBookmarks) : nullptr)
             list->ClearNode();
         HelperX::gameCCLog(true, "删除收藏信息成功");
     }
@@ -366,9 +359,9 @@ void deleteFriend(SelectLayer& dialog) {
 
 void skipGuide(SelectLayer& dialog) {
     constexpr int kSkipped = 9800, kClosingCard = 98;
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog)) {
-        facade().UserSetGuideStep(kSkipped + scene->m_iGuideStep);
-        scene->endGuide(kClosingCard);
+    if (GameScene* game = gameScene()) {
+        facade().UserSetGuideStep(kSkipped + game->guideStep());
+        game->endGuide(kClosingCard);
     }
     dialog.removeAllChildren();
 }
@@ -398,7 +391,7 @@ void clearMail(SelectLayer& dialog) {
     constexpr int kArenaMail = 5;
     const int tab = dialog.TransType.back() - '0';
     Node* box =
-        dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kArenaReports : kTagMailBox) : nullptr;
+        dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kTagArenaReports : kTagMailBox) : nullptr;
     if (box && facade().MailTopF5("0", tab == 4 ? kArenaMail : tab) == kRequestSent)
         if (auto* counted = dynamic_cast<MailBox*>(box)) counted->forgetMail(tab);
     dialog.removeFromParent();
@@ -422,19 +415,17 @@ void changeMember(SelectLayer& dialog) {
 
 // The elite battle's screen waits behind the items.
 void openItems(SelectLayer& dialog) {
-    if (MainMapLayer_all* scene = MainMapLayer_all::of(&dialog)) {
-        Node* elite = scene->getChildByTag(kEliteScreen);
-        Node* items = scene->openScreen(
-            {.file = "PropsSceneLayer.ccbi", .tag = kTagItemScreen, .frame = 3, .titleKey = "prop"});
-        if (items && elite) elite->setVisible(false);
-        if (auto* shop = dynamic_cast<ItemShop*>(items)) shop->openShop(!elite);
+    if (GameScene* game = gameScene()) {
+        Node* elite = game->root()->getChildByTag(kTagEliteScreen);
+        if (auto* shop = openScreen<ItemShop>("PropsSceneLayer", {.frame = 3, .over = elite}))
+            shop->openShop(!elite);
     }
     dialog.removeFromParent();
 }
 
 template <int steps>
 void showVip(SelectLayer& dialog) {
-    if (auto* scene = dialog.ancestorAs<MainMapLayer_all>(steps)) scene->ShowVipLayer();
+    if (auto* scene = dialog.ancestorAs<GameScene>(steps)) scene->ShowVipLayer();
     dialog.removeFromParent();
 }
 

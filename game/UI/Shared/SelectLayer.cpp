@@ -5,7 +5,7 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Main/MainTags.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/HelperX.h"
 #include "game/tables/Levels.h"

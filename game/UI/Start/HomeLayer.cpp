@@ -7,8 +7,10 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/ServerList.h"
 #include "game/UI/Start/ServiceListLayer.h"
 #include "game/UI/Start/StartScreens.h"
 #include "game/core/GameBaseSound.h"
@@ -39,11 +41,7 @@ bool isServerListReply(std::string_view id) { return id == "01" || id == "02"; }
 
 // --- Coming and going
 
-Ref<Scene> HomeLayer::scene() {
-    Ref<Scene> scene = Scene::create();
-    if (Ref<Node> home = loadLayout("HomeLayer.ccbi", scene)) scene->addChild(home);
-    return scene;
-}
+Ref<Scene> HomeLayer::scene() { return loginScene(); }
 
 HomeLayer::~HomeLayer() { stopObserving(); }
 

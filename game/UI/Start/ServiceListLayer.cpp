@@ -1,7 +1,8 @@
 #include "game/UI/Start/ServiceListLayer.h"
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/SetIdLayer.h"
 #include "game/UI/Start/StartScreens.h"
@@ -56,7 +57,7 @@ void ServiceListLayer::servidelist(const Payload&) {
 
 void ServiceListLayer::chosen() {
     if (tag() == kTagServerListInGame) {
-        if (MainMapLayer_all* game = MainMapLayer_all::of(this)) game->backToLogin();
+        if (GameScene* game = gameScene()) game->backToLogin();
         return;
     }
     auto* home = ancestorAs<HomeLayer>(1);

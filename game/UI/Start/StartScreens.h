@@ -9,7 +9,6 @@
 constexpr int kTagLoginBox = 99;
 constexpr int kTagAgreementQuestion = 176;
 constexpr int kTagServerList = 555;
-constexpr int kTagServerListInGame = 556;  // on the game scene's root
 constexpr int kTagAccountList = 557;
 constexpr int kTagNewRole = 888;
 
@@ -18,10 +17,6 @@ std::string shownServerName(std::string_view name);
 // The name of the server that a login goes to; empty while none is chosen.
 std::string chosenServerName();
 
-// The lists of servers and accounts stand behind a curtain, which opens first; they follow this much later.
-constexpr float kListDelay = 0.1f;
-void openListCurtain(Node* screen);
-void openServerList(Node* screen, int tag);
 void openAccountList(Node* screen);
 
 // A name or a password that the server takes has at least so many bytes.

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/UI/Shared/ScreenRow.h"
+
+// What each subject brings to the whole: its Screens.cpp defines the table, and the launch joins them all.
+ScreenRows sharedScreens();
+ScreenRows startScreens();
+ScreenRows settingsScreens();
+ScreenRows mainScreens();
+ScreenRows laterScreens();  // without a class yet

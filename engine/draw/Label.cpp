@@ -88,6 +88,19 @@ private:
     float width_ = 0;
 };
 
+// The last line that shows of a longer text.
+Line cutLine(Font& font, float size, float limit, std::u32string characters) {
+    constexpr char32_t kDots = U'…';
+    const float dots = font.advance(kDots, size);
+    float width = 0;
+    for (char32_t character : characters) width += font.advance(character, size);
+    while (!characters.empty() && (width + dots > limit || characters.back() == ' ')) {
+        width -= font.advance(characters.back(), size);
+        characters.pop_back();
+    }
+    return {characters + kDots, width + dots};
+}
+
 template <class Side>
 float shareOfRoom(Side side) {
     return static_cast<float>(side) / 2;
@@ -144,7 +157,10 @@ void Label::layOut() {
     if (box_.width > 0 && box_.height > 0) {
         // A line shows when nearly all of it lies in the box; the first one always does.
         auto fitting = static_cast<std::size_t>(std::max(1.0f, box_.height / metrics.lineHeight + 0.2f));
-        if (lines.size() > fitting) lines.resize(fitting);
+        if (lines.size() > fitting) {
+            lines.resize(fitting);
+            lines.back() = cutLine(font, fontSize_, box_.width, std::move(lines.back().characters));
+        }
     }
 
     Size text{0, metrics.lineHeight * static_cast<float>(lines.size())};

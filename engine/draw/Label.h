@@ -15,7 +15,7 @@ enum class VerticalAlign { Top, Center, Bottom };
 
 // A text. Its size is right immediately after it was set, with and without a graphics context.
 //  - No box: breaks at line feeds only. A height alone makes the box that high. A width and no height: wraps,
-//    and the height follows. Both: wraps and is cut.
+//    and the height follows. Both: wraps and is cut, which three dots tell.
 //  - Left and top unless told otherwise. A glyph's advance does not depend on what follows.
 //  - Any font name gives a usable font, "…-Bold" a bold one. Broken UTF-8 at the end is survived.
 class Label : public Node {

@@ -3,6 +3,6 @@
 #include "game/UI/Shared/Subjects.h"
 
 void GameCCBIConfig::setCCBIConfig() {
-    for (auto screens : {sharedScreens, startScreens, settingsScreens, mainScreens, laterScreens})
+    for (auto screens : {sharedScreens, startScreens, settingsScreens, mainScreens, productionScreens, laterScreens})
         registerScreens(screens());
 }

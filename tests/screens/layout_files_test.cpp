@@ -10,6 +10,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/layout/Layout.h"
+#include "engine/layout/LayoutFile.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/launch/GameCCBIConfig.h"
@@ -28,22 +29,6 @@ std::vector<std::filesystem::path> layoutFiles() {
 std::string textOf(const std::filesystem::path& path) {
     std::ifstream file(path);
     return {std::istreambuf_iterator<char>(file), {}};
-}
-
-// The file's text with that of the files that it takes in.
-std::string wholeTextOf(const std::filesystem::path& path) {
-    std::string whole = textOf(path);
-    std::set<std::string> known{path.stem()};
-    for (std::string_view attribute : {" like=\"", " layout=\""}) {
-        for (std::size_t at = 0; (at = whole.find(attribute, at)) != std::string::npos;) {
-            at += attribute.size();
-            const std::string name = whole.substr(at, whole.find('"', at) - at);
-            if (!known.insert(name).second) continue;
-            for (const std::filesystem::path& other : layoutFiles())
-                if (other.stem() == name) whole += textOf(other);
-        }
-    }
-    return whole;
 }
 
 struct LayoutFiles : testing::TestWithParam<float> {};
@@ -65,15 +50,25 @@ TEST_P(LayoutFiles, LoadAndRunWithoutAComplaint) {
 
 INSTANTIATE_TEST_SUITE_P(Heights, LayoutFiles, testing::Values(1136.0f, 960.0f));
 
+// What the layout names, in the files that it takes in too.
+void collectNames(const LayoutElement& element, std::set<std::string>& names) {
+    names.insert(element.member);
+    for (const LayoutElement::Handler& handler : element.handlers) names.insert(handler.name);
+    for (const LayoutTimeline& timeline : element.timelines)
+        for (const LayoutTimeline::Event& event : timeline.events) names.insert(event.handler);
+    for (const LayoutElement& child : element.children) collectNames(child, names);
+}
+
 // A name that a class lists and its layout does not know is a slip of the pen: nothing else would tell.
 TEST(LayoutFiles, HoldWhatTheirClassesAskFor) {
     Stage stage;
     GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
     for (const std::filesystem::path& path : layoutFiles()) {
-        Ref<Node> root = loadLayout(path.filename().string(), nullptr);
-        const std::string content = wholeTextOf(path);
-        for (const std::string& name : LayoutBinder::namesOf(root))
-            EXPECT_THAT(content, testing::HasSubstr('"' + name + '"')) << path.filename();
+        const std::string file = path.filename().string();
+        std::set<std::string> names;
+        collectNames(parseLayoutFile(file)->root, names);
+        for (const std::string& name : LayoutBinder::namesOf(loadLayout(file, nullptr)))
+            EXPECT_THAT(names, testing::Contains(name)) << file;
     }
 }
 

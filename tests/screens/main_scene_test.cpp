@@ -611,19 +611,24 @@ TEST_F(MainSceneTest, ABuildingOpensForThoseWhoMayEnter) {
 
 TEST_F(MainSceneTest, ATapOpensABuildingAndADragDoesNot) {
     const Point research = centreOf(building(3)->tapButton());
+    auto opened = [this] {
+        const Ref<Node> screen = child(kTagBuildingScreen + 3);
+        if (screen) game->leaveScreen(screen);
+        stage.step(0.3f);
+        return screen != nullptr;
+    };
     stage.tap(research);
-    EXPECT_TRUE(logged("Zhihuizhongxin_Layer.ccbi"));
+    EXPECT_TRUE(opened());
     const Point before = building(3)->toWorldSpace({});
     stage.drag(research, research + Point{-150, 100});
-    EXPECT_FALSE(logged("Zhihuizhongxin_Layer.ccbi"));
+    EXPECT_FALSE(opened());
     const Point way = building(3)->toWorldSpace({}) - before;
     EXPECT_LT(way.x, -20) << "the port follows the finger";
 
     auto* port = dynamic_cast<GameZoomLayer2*>(child(kTagPortZoom));
     port->setContentOffsetPos(port->getContentOffsetPos() + Point{113, 1080} - building(1)->toWorldSpace({}));
-    log::take();
     stage.tap({113, 1080});
-    EXPECT_FALSE(logged("Zhihuizhongxin_Layer.ccbi")) << "it lies behind the top bar";
+    EXPECT_FALSE(child(kTagBuildingScreen + 1)) << "it lies behind the top bar";
 }
 
 // --- Bars

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "game/core/HelperX.h"
 
 Ref<GameProgressBar> GameProgressBar::create(std::string_view barFrame, std::string_view backgroundFrame,
@@ -34,9 +35,13 @@ void GameProgressBar::refreshProgress(long long now, long long start, long long 
     _now = now;
     _start = start;
     _end = end;
+    _beginning = clock::now() - now;
     setWays(showText, postWhenDone, textFormat);
     showState();
 }
+
+// In the background no timer runs, but the job goes on.
+void GameProgressBar::moveOn() { _now = std::max(_now + 1, clock::now() - _beginning); }
 
 void GameProgressBar::showState() {
     setProgressBarPercentage(100 * HelperX::percentOfTimesBylong(_start, _end, _now));

@@ -21,11 +21,14 @@ public:
     void refreshProgress(long long now, long long start, long long end, bool showText, bool postWhenDone,
                          std::string_view textFormat = "%s");
 
+    long long secondsLeft() const { return _end - _now; }
+
 protected:
-    void moveOn() override { ++_now; }
+    void moveOn() override;
     void showState() override;
     bool isDone() const override { return _now >= _end; }
 
 private:
     long long _start = 0, _end = 0, _now = 0;
+    long long _beginning = 0;  // by the clock, when _now was 0
 };

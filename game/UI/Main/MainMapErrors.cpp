@@ -6,6 +6,7 @@
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Hosts.h"
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"

@@ -15,13 +15,6 @@ class MainMap;
 class Menu0Bar;
 class MenuBar;
 
-// A screen of one building, under kTagBuildingScreen and the building's number.
-class BuildingScreen {
-public:
-    virtual ~BuildingScreen() = default;
-    virtual void BuildRefresh() = 0;
-};
-
 // Root of the game scene: the port, the island's lots and the world, the bars over them, and the parent of
 // every other screen in the game, which stands under a tag of its own. Replies, errors, notices and lock
 // commands reach the open screens through it.

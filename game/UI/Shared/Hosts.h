@@ -23,6 +23,13 @@ public:
     virtual void showPage(int page) = 0;
 };
 
+// A screen of one building, under kTagBuildingScreen and the building's number.
+class BuildingScreen {
+public:
+    virtual ~BuildingScreen() = default;
+    virtual void BuildRefresh() = 0;
+};
+
 // What the shared dialogs ask of the screens around them; each screen answers for itself.
 
 // The settings menu: a page over it has done its work.

@@ -1,6 +1,7 @@
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Marks.h"
+#include "game/UI/Shared/Rows.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Shared/SubMenuBG.h"
 #include "game/UI/Shared/SubMenuBottom.h"
@@ -23,6 +24,7 @@ constexpr ScreenRow kScreens[] = {
     {"SubMenuBG", node<SubMenuBG>},
     {"SubMenuBottom", node<SubMenuBottom>},
     {"SubSecondStage", node<SubSecondStage>},
+    {"ThingInfo", node<ThingInfo>},
 };
 // clang-format on
 

@@ -7,4 +7,5 @@ ScreenRows sharedScreens();
 ScreenRows startScreens();
 ScreenRows settingsScreens();
 ScreenRows mainScreens();
+ScreenRows productionScreens();
 ScreenRows laterScreens();  // without a class yet

@@ -1,0 +1,47 @@
+#include "game/UI/Production/PropBuildingSequence.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GameplayerOne/GamePlayerServiceOne.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/net/GameSysLoginInfo.h"
+
+void PropBuildingSequence::bind(LayoutBinder& layout) {
+    _face.bind(layout, {.picture = "Boxlogo", .title = "BoxUame", .number = "_Boxnumber"});
+    _job.bind(layout);
+    layout.member("Boxdqsl", _caption);
+    layout.handler("BoxAcceleratedateButton", &PropBuildingSequence::BoxAcceleratedateButton);
+    layout.handler("BoxquitButton", &PropBuildingSequence::BoxquitButton);
+}
+
+void PropBuildingSequence::onNodeLoaded() {
+    const GamePlayerServiceOne& item = *GamePlayerServiceOne::sharedGamePlayerServiceOne();
+    _face.show(item, "");
+    _secondsPerItem = item.seconds;
+}
+
+void PropBuildingSequence::refreshPropSequence() {
+    beside(_caption.get(), _face.title.get(), 14);
+    _face.number->setText(std::to_string(jobCount));
+    beside(_face.number.get(), _caption.get(), 4);
+    _job.show(true, _secondsPerItem * jobCount, secondsLeft);
+}
+
+void PropBuildingSequence::BoxAcceleratedateButton(Node*, int) {
+    tapped("BoxAcceleratedateButton");
+    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    askToFinish(this, 61, player.secondsLeft(player.playerWorkingInfo.items[0].seconds), 7000 + place);
+}
+
+// The running job is lost with what has been done: that is asked before.
+void PropBuildingSequence::BoxquitButton(Node*, int) {
+    tapped("BoxquitButton");
+    Node* screen = screenAround(this);
+    if (place == 1) {
+        askQuestion(screen, 62, gameText("BuildBoard_cancel_prompt"), {.z = 98, .tag = 7000 + place});
+        return;
+    }
+    showResult(screen, GameSysLoginInfo::sharedGameSysLoginInfo()->PropCancelWorking(place),
+               {{2, "netretcode_11"}}, 62);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/UI/Shared/Rows.h"
+
+// Orders items in the workshop.
+class Propsbox2_Layer : public OrderDialog {
+public:
+    void bind(LayoutBinder& layout) override;
+    void refreshParameter() override;  // begins at one piece again
+    void PropsBuildButton(Node* sender, int event);
+
+    int serviceNumber = 1;
+
+protected:
+    Order order(int count) const override;
+};

@@ -1,0 +1,54 @@
+#include "game/UI/Production/ShipbuildingSequence.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/GameplayerOne/GamePlayerShipOne.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Production/ShipLines.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/core/HelperX.h"
+
+void ShipbuildingSequence::bind(LayoutBinder& layout) {
+    _face.bind(layout, {.picture = "Boxlogo", .title = "BoxUame", .number = "_Boxnumber"});
+    _job.bind(layout);
+    layout.member("Boxdqsl", _caption);
+    layout.handler("BoxAcceleratedateButton", &ShipbuildingSequence::BoxAcceleratedateButton);
+    layout.handler("BoxquitButton", &ShipbuildingSequence::BoxquitButton);
+}
+
+void ShipbuildingSequence::onNodeLoaded() { _face.show(*GamePlayerShipOne::sharedGamePlayerShipOne(), ""); }
+
+void ShipbuildingSequence::refreshShipSequence() {
+    const GamePlayerShipOne& ship = *GamePlayerShipOne::sharedGamePlayerShipOne();
+    const int seconds = jobCount * (lineKind == 1 ? ship.buildSeconds : ship.refitSeconds);
+    HelperX::gameCCLog(true, "buildNumber =%d timeall =%d timeleft = %d", jobCount, seconds, secondsLeft);
+    beside(_caption.get(), _face.title.get(), 14);
+    _face.number->setText(std::to_string(jobCount));
+    beside(_face.number.get(), _caption.get(), 4);
+    _job.show(true, seconds, secondsLeft);
+}
+
+void ShipbuildingSequence::BoxAcceleratedateButton(Node*, int) {
+    tapped("BoxAcceleratedateButton");
+    const ShipLine* line = shipLineOf(GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number);
+    if (!line) return;
+    const int stored = shipQueue(*line)[0].seconds;
+    askToFinish(this, 51, GamePlayerInfo::sharedGamePlayerInfo()->secondsLeft(stored), tag() + 6000);
+}
+
+// The running job is lost with what has been done: that is asked before.
+void ShipbuildingSequence::BoxquitButton(Node*, int) {
+    tapped("BoxquitButton");
+    Node* screen = screenAround(this);
+    const int place = tag() - 1000;
+    if (place == 1) {
+        askQuestion(screen, 52, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = tag() + 6000});
+        return;
+    }
+    const ShipLine* line = shipLineOf(GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number);
+    if (!line) return;
+    HelperX::gameCCLog(true, line->log);
+    showResult(screen, (GameSysLoginInfo::sharedGameSysLoginInfo()->*line->cancel)(place),
+               {{2, "netretcode_11"}});
+}

@@ -67,18 +67,28 @@ int Battle::stars() const {
     return winner == 1 ? 3 - (lost > 0) - (2 * lost > ships) : 0;
 }
 
+Battle::Side stacksOf(const std::string& fighter) {
+    GamePKReplay engine;
+    engine.getFighterInfoByFighterStr(fighter, 1);
+    Battle::Side side;
+    for (std::size_t slot = 0; slot < side.size(); ++slot)
+        if (const auto [ship, ships] = engine.m_pLeftInfo.shipdata[slot]; ships > 0)
+            side[slot] = {ship, ships, ships};
+    return side;
+}
+
 Battle fight(const std::string& attacker, const std::string& defender) {
     Battle battle;
     battle.text = formatText("%04d1", randombytes_uniform(10'000)) + attacker + defender;
     GamePKReplay engine;
     battle.winner = engine.doPKWithFightersAndFlag(1, "", "", battle.text);
-    auto count = [](Battle::Side& side, const FighterInfo& before, const auto& after) {
-        for (std::size_t slot = 0; slot < side.size(); ++slot) {
-            const auto [ship, ships] = before.shipdata[slot];
-            if (ships > 0) side[slot] = {ship, ships, std::clamp(after[slot].m_iShipNum, 0, ships)};
-        }
+    auto count = [](const std::string& fighter, const auto& ships) {
+        Battle::Side side = stacksOf(fighter);
+        for (std::size_t slot = 0; slot < side.size(); ++slot)
+            side[slot].left = std::clamp(ships[slot].m_iShipNum, 0, side[slot].ships);
+        return side;
     };
-    count(battle.attacker, engine.m_pLeftInfo, engine.m_LeftShips);
-    count(battle.defender, engine.m_pRightInfo, engine.m_RightShips);
+    battle.attacker = count(attacker, engine.m_LeftShips);
+    battle.defender = count(defender, engine.m_RightShips);
     return battle;
 }

@@ -29,5 +29,6 @@ struct Battle {
 // A side as the battle engine reads it. The player is the one who is entered.
 std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet);
 std::string enemyAt(int checkPoint);
+Battle::Side stacksOf(const std::string& fighter);
 
 Battle fight(const std::string& attacker, const std::string& defender);

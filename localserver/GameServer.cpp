@@ -28,9 +28,9 @@ const Row* find(std::span<const Row> rows, std::string_view id) {
 }
 
 const RequestRow* requestRow(std::string_view id) {
-    for (auto family :
-         {userRequests(), productionRequests(), itemRequests(), commanderRequests(), taskRequests(),
-          giftRequests(), fleetRequests(), worldRequests(), mailRequests(), furtherRequests()})
+    for (auto family : {userRequests(), productionRequests(), itemRequests(), commanderRequests(),
+                        taskRequests(), giftRequests(), fleetRequests(), alarmRequests(), worldRequests(),
+                        mailRequests(), furtherRequests()})
         if (const RequestRow* row = find(family, id)) return row;
     return nullptr;
 }

@@ -7,8 +7,8 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "localserver/Raids.h"
 #include "localserver/Request.h"
-#include "localserver/Voyage.h"
 
 namespace {
 
@@ -52,7 +52,8 @@ int unread(const Island& island, int kind) {
 // New mails, new reports, fleets that are coming.
 Answer news(Request& request) {
     return {formatText("%d|%d|%d", unread(request.island, Letter::Received),
-                       unread(request.island, Letter::Battle), 0)};
+                       unread(request.island, Letter::Battle),
+                       threatsTo(request.player, request.realm).size())};
 }
 
 // How many there are, and a page of them.

@@ -53,6 +53,13 @@ void Realm::leave(Island& island) {
     if (!islands.save(island)) log::error("player %s could not be saved", island.id);
 }
 
+void Realm::visit(const Island& other, const std::function<void(const GamePlayerInfo&)>& look) {
+    GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    GamePlayerInfo sender = player;
+    if (enter(other)) look(player);
+    player = std::move(sender);
+}
+
 void Realm::runOrders() {
     while (!orders.empty()) {
         const Order order = std::move(orders.front());

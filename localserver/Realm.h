@@ -46,6 +46,9 @@ public:
     GamePlayerInfo* enter(const Island& island);
     void leave(Island& island);
 
+    // For a request that looks at somebody else, as he is now. Its own player is back afterwards.
+    void visit(const Island& other, const std::function<void(const GamePlayerInfo&)>& look);
+
     // Both are to be called while nobody is entered.
     void runOrders();
     // Brings the realm up to the present: fleets arrive in the order of their times, whoever is signed in.

@@ -22,6 +22,7 @@ constexpr const char* kResources = "01";
 constexpr const char* kNotReady = "03";  // something else is to be built, researched or reached first
 constexpr const char* kNoFreePlace = "06";
 constexpr const char* kNoSuchJob = "11";
+constexpr const char* kNotNow = "17";
 constexpr const char* kCrystals = "12";  // brings the resources
 constexpr const char* kUnreadable = "A1";
 constexpr const char* kWrongAccount = "A3";  // no such name, or another password
@@ -61,6 +62,7 @@ std::span<const RequestRow> commanderRequests();
 std::span<const RequestRow> taskRequests();
 std::span<const RequestRow> giftRequests();
 std::span<const RequestRow> fleetRequests();
+std::span<const RequestRow> alarmRequests();
 std::span<const RequestRow> worldRequests();
 std::span<const RequestRow> mailRequests();
 std::span<const RequestRow> furtherRequests();

@@ -140,16 +140,14 @@ Answer guideStep(Request& request) {
     return {};
 }
 
-Answer alarms(Request& request) { return {formatText("%010d00", request.realm.now)}; }
-
 constexpr DoorRow kDoors[] = {
     {"01", serverList},   {"02", payList},     {"10", deviceLogin},
     {"11", accountLogin}, {"12", bindAccount}, {"13", changePassword},
 };
 
 constexpr RequestRow kRequests[] = {
-    {"14", bindInviter}, {"20", playerLogin}, {"21", createRole},   {"22", playerRecord},
-    {"25", guideStep},   {"26", alarms},      {"34", playerRecord}, {"36", playerRecord},
+    {"14", bindInviter}, {"20", playerLogin},  {"21", createRole},   {"22", playerRecord},
+    {"25", guideStep},   {"34", playerRecord}, {"36", playerRecord},
 };
 
 }  // namespace

@@ -7,53 +7,21 @@
 
 #include "game/GameplayerOne/GameFightOne.h"
 #include "game/core/GameQenHelper.h"
+#include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
-#include "localserver/Battle.h"
+#include "localserver/Raids.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
 
 namespace {
 
-// Missions as fleets name them.
-constexpr int kToPlayer = 1, kToWildLand = 2, kCollects = 3, kHomeFromPlayer = 4, kHomeFromWildLand = 5,
-              kRecalled = 6;
 constexpr int kSailing = 22;  // the technology
 
 constexpr const char* kTimeNow = "%010d";  // ten characters of many replies, which nobody reads
 
-using Resource = GamePlayerResourcesInfo::Resource;
-
-long long arrivalOf(const GamePlayerFleet& fleet) { return fleet.lStartTime + fleet.m_iSailingTime; }
-
-int capacityOf(const GamePlayerFleet& fleet) {
-    int capacity = 0;
-    for (int slot = 1; slot <= fleet.kSlots; ++slot)
-        capacity += std::max(fleet.getDiverErurQuantity(slot), 0) *
-                    ShipLib.number(ShipLib.row(fleet.getDiverErurIndex(slot)), ShipLib.cargo);
-    return capacity;
-}
-
-struct WildLand {
-    explicit WildLand(const GamePlayerFleet& fleet)
-        : value(GameQenHelper::getWildlandHave(fleet.iEndPOS_X - 1, fleet.iEndPOS_Y - 1)) {}
-    int kind() const { return value / 100; }  // of the resource, 1 to 5
-    int level() const { return value % 100; }
-    int yield() const {
-        return WorldIslandLib.number(WorldIslandLib.row(kind(), level()), WorldIslandLib.amount);
-    }
-
-    int value;
-};
-
-void load(GamePlayerFleet& fleet, int resource, int amount) {
-    int* const cargo[] = {&fleet.m_iMetalQuantity, &fleet.m_iOilQuantity, &fleet.m_iSiliconQuantity,
-                          &fleet.m_iUraniumQuantity, &fleet.m_iMoneyQuantity};
-    if (resource >= 1 && resource <= 5) *cargo[resource - 1] += amount;
-}
-
 // From where the fleet starts to where it ends.
-void setSail(const GamePlayerInfo& player, GamePlayerFleet& fleet, int mission, long long now,
+void setSail(const GamePlayerInfo& player, GamePlayerFleet& fleet, Mission mission, long long now,
              const Realm& realm) {
     int speed = player.playerTechnologyInfo.getTechnologyLevelByTechNO(kSailing);
     fleet.Calculation_sailing_time(speed, player.playerBufferInfo.seconds[GamePlayerBufferInfo::Speed] > 0);
@@ -62,73 +30,12 @@ void setSail(const GamePlayerInfo& player, GamePlayerFleet& fleet, int mission, 
     fleet.lStartTime = now;
 }
 
-void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, int mission, long long now,
-              const Realm& realm) {
-    fleet.iStartPOS_X = fleet.iEndPOS_X;
-    fleet.iStartPOS_Y = fleet.iEndPOS_Y;
-    fleet.iEndPOS_X = player.m_iWorldPosX;
-    fleet.iEndPOS_Y = player.m_iWorldPosY;
-    setSail(player, fleet, mission, now, realm);
-}
-
-// Ships that a fight has cost wait for repair.
-void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle& battle) {
-    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
-        int index = fleet.getDiverErurIndex(slot), left = battle.attacker[slot - 1].left;
-        int lost = std::max(fleet.getDiverErurQuantity(slot), 0) - left;
-        if (lost > 0) player.m_C_PlayerShipInfoPK.addPKShipQuantity(index, lost);
-        fleet.setFleetAliveShipQuantity(slot, left);
-    }
-}
-
-// The first campaign stage of the island's level shows what its garrison is like.
-std::string garrisonOf(int level) {
-    int checkPoint = 1;
-    while (checkPoint < CheckPointTable.rows() &&
-           CheckPointTable.number(checkPoint - 1, CheckPointTable.level) < level)
-        ++checkPoint;
-    return enemyAt(checkPoint);
-}
-
-void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, const Realm& realm) {
-    const WildLand island(fleet);
-    const long long arrival = arrivalOf(fleet);
-    Battle battle = fight(fighterOf(player, fleet), garrisonOf(island.level()));
-    keepSurvivors(player, fleet, battle);
-    if (battle.winner != 1) return sailHome(player, fleet, kHomeFromWildLand, arrival, realm);
-
-    GamePlayerTaskInfo::Line& conquests = *player.playerTaskInfo.line(3);
-    if (island.level() >= TaskLib.number(TaskLib.row(3, conquests.step), TaskLib.goal))
-        conquests.complete = true;
-    countDeed(player, Deed::Gathering);
-    if (fleet.m_strAutoReturn == "1") {  // stays and collects
-        fleet.m_iPKType = kCollects;
-        fleet.lStartTime = arrival;
-        fleet.m_iSailingTime = 0;
-        return;
-    }
-    load(fleet, island.kind(), std::min(capacityOf(fleet), 60 * island.yield()));
-    sailHome(player, fleet, kHomeFromWildLand, arrival, realm);
-}
-
-void unload(GamePlayerInfo& player, const GamePlayerFleet& fleet) {
-    auto& amounts = player.playerResourcesInfo.amounts;
-    amounts[Resource::Metal] += fleet.m_iMetalQuantity;
-    amounts[Resource::Oil] += fleet.m_iOilQuantity;
-    amounts[Resource::Silicon] += fleet.m_iSiliconQuantity;
-    amounts[Resource::Uranium] += fleet.m_iUraniumQuantity;
-    amounts[Resource::Money] += fleet.m_iMoneyQuantity;
-    for (int slot = 1; slot <= fleet.kSlots; ++slot)
-        if (int ships = fleet.getDiverErurQuantity(slot); ships > 0)
-            player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot), ships);
-}
-
 // True when there is no fleet any more: it is home again, or lost.
 bool arrive(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
-    if (fleet.m_iPKType == kToWildLand) {
-        conquer(player, fleet, realm);
-    } else if (fleet.m_iPKType == kToPlayer) {  // a visit: players do not fight each other here yet
-        sailHome(player, fleet, kHomeFromPlayer, arrivalOf(fleet), realm);
+    if (fleet.m_iPKType == ToWildLand) {
+        arriveAtWildLand(player, fleet, realm);
+    } else if (fleet.m_iPKType == ToPlayer) {
+        arriveAtPlayer(player, fleet, realm);
     } else {
         unload(player, fleet);
         return true;
@@ -164,7 +71,7 @@ Answer sendFleet(Request& request) {
     GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
     GamePlayerFleet fleet;
     if (fleet.getFleetInfoFromQenString(request.text(1)) != 0) return {"1"};
-    const bool isWild = WildLand(fleet).value != 0;
+    const bool isWild = WildLand(fleet.iEndPOS_X, fleet.iEndPOS_Y).value != 0;
     if (fleets.m_iFleetCount >= fleets.m_iMaxFleets) return {"2"};
     if (player.playerCommanderInfo.energy < 1) return {"3"};
     if (!isWorldCell(fleet.iEndPOS_X, fleet.iEndPOS_Y) || !ownsShips(player, fleet)) return {"5"};
@@ -179,8 +86,10 @@ Answer sendFleet(Request& request) {
     fleet.clearFleetResource();
     fleet.iStartPOS_X = player.m_iWorldPosX;
     fleet.iStartPOS_Y = player.m_iWorldPosY;
-    setSail(player, fleet, isWild ? kToWildLand : kToPlayer, request.realm.now, request.realm);
+    setSail(player, fleet, isWild ? ToWildLand : ToPlayer, request.realm.now, request.realm);
     fleets.addOneFleet(fleet);
+    if (!isWild) player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 0;  // who attacks has none
+    raiseAlarm(player, fleet, request.realm);
     return {formatText("0%02d", player.playerCommanderInfo.energy) + formatText(kTimeNow, request.realm.now) +
             request.write().fleets(fleets) + '@' + request.write().ships()};
 }
@@ -200,7 +109,7 @@ Answer resourcesShipsFleets(Request& request) {
 // A fleet arrives at once, for a crystal a minute.
 Answer hurryFleet(Request& request) {
     GamePlayerFleet* fleet = fleetOf(request);
-    bool isUnderWay = fleet && fleet->m_iPKType == request.number(2) && fleet->m_iPKType != kCollects;
+    bool isUnderWay = fleet && fleet->m_iPKType == request.number(2) && fleet->m_iPKType != Collects;
     if (!isUnderWay) return resourcesShipsFleets(request);  // it has arrived in the meantime
     int left = static_cast<int>(std::max(arrivalOf(*fleet) - request.realm.now, 0LL));
     if (request.player.playerResourcesInfo.subtractingDiamond(finishNowPrice(left)) != 0) return {"4"};
@@ -211,18 +120,19 @@ Answer hurryFleet(Request& request) {
 
 Answer recallFleet(Request& request) {
     GamePlayerFleet* fleet = fleetOf(request);
-    if (!fleet || fleet->m_iPKType != kCollects) return {"3"};
-    const WildLand island(*fleet);
+    if (!fleet || fleet->m_iPKType != Collects) return {"3"};
     const long long now = request.realm.now;
-    long long collected = (now - fleet->lStartTime) * island.yield() / 60;
-    load(*fleet, island.kind(), static_cast<int>(std::min<long long>(collected, capacityOf(*fleet))));
-    sailHome(request.player, *fleet, kRecalled, now, request.realm);
+    gather(*fleet, now);
+    sailHome(request.player, *fleet, Recalled, now, request.realm);
     return {'0' + formatText(kTimeNow, now) + request.write().fleets(request.player.m_C_PlayerShipInfoPK)};
 }
 
 Answer setDefence(Request& request) {
     GamePlayerFleet fleet;
     if (fleet.getFleetInfoFromQenString(request.text(1)) != 0) return {"1"};
+    const int most = request.player.playerCommanderInfo.getleadershipNumber();
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        if (fleet.getDiverErurQuantity(slot) > most) return {"1"};
     GamePlayerFleet& defence = request.player.playerShipInfo.m_C_DefendFleet;
     for (int slot = 1; slot <= fleet.kSlots; ++slot)
         defence.setDiverErurQuantity(slot, fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot));
@@ -281,7 +191,7 @@ Answer fightAtCheckPoint(Request& request) {
         player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
                                               -fleet.getDiverErurQuantity(slot));
     const Battle battle = fight(fighterOf(player, fleet), enemyAt(checkPoint));
-    keepSurvivors(player, fleet, battle);
+    keepSurvivors(player, fleet, battle.attacker);
     unload(player, fleet);
     // The client adds the same items for this number.
     const int reward = std::max(battle.stars() - (state - '0'), 0);
@@ -309,10 +219,18 @@ constexpr RequestRow kRequests[] = {
 
 std::span<const RequestRow> fleetRequests() { return kRequests; }
 
+WildLand::WildLand(int x, int y) : value(GameQenHelper::getWildlandHave(x - 1, y - 1)) {}
+
+int WildLand::yield() const {
+    return WorldIslandLib.number(WorldIslandLib.row(kind(), level()), WorldIslandLib.amount);
+}
+
+long long arrivalOf(const GamePlayerFleet& fleet) { return fleet.lStartTime + fleet.m_iSailingTime; }
+
 long long nextArrival(const GamePlayerInfo& player) {
     long long next = kNoArrival;
     for (const GamePlayerFleet& fleet : player.m_C_PlayerShipInfoPK.fleets())
-        if (fleet.m_iPKType != kCollects) next = std::min(next, arrivalOf(fleet));
+        if (fleet.m_iPKType != Collects) next = std::min(next, arrivalOf(fleet));
     return next;
 }
 
@@ -320,7 +238,69 @@ void landFleets(GamePlayerInfo& player, Realm& realm) {
     GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
     for (int position = fleets.m_iFleetCount; position >= 1; --position) {
         GamePlayerFleet& fleet = fleets.fleets()[position - 1];
-        if (fleet.m_iPKType == kCollects || arrivalOf(fleet) > player.m_lUpdateTime) continue;
+        if (fleet.m_iPKType == Collects || arrivalOf(fleet) > player.m_lUpdateTime) continue;
         if (arrive(player, fleet, realm)) fleets.deleteOneFleet(position);
     }
+}
+
+void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, Mission mission, long long now,
+              const Realm& realm) {
+    fleet.iStartPOS_X = fleet.iEndPOS_X;
+    fleet.iStartPOS_Y = fleet.iEndPOS_Y;
+    fleet.iEndPOS_X = player.m_iWorldPosX;
+    fleet.iEndPOS_Y = player.m_iWorldPosY;
+    setSail(player, fleet, mission, now, realm);
+}
+
+void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle::Side& side) {
+    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
+        const Battle::Stack& stack = side[slot - 1];
+        if (stack.lost() > 0) player.m_C_PlayerShipInfoPK.addPKShipQuantity(stack.ship, stack.lost());
+        fleet.setFleetAliveShipQuantity(slot, stack.left);
+    }
+}
+
+Cargo cargoOf(const GamePlayerFleet& fleet) {
+    return {fleet.m_iMetalQuantity, fleet.m_iOilQuantity, fleet.m_iSiliconQuantity, fleet.m_iUraniumQuantity,
+            fleet.m_iMoneyQuantity};
+}
+
+int capacityOf(const GamePlayerFleet& fleet) {
+    long long capacity = 0;
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        capacity += std::max(fleet.getDiverErurQuantity(slot), 0) *
+                    ShipLib.number(ShipLib.row(fleet.getDiverErurIndex(slot)), ShipLib.cargo);
+    for (int amount : cargoOf(fleet)) capacity -= amount;
+    return static_cast<int>(std::max(capacity, 0LL));
+}
+
+void load(GamePlayerFleet& fleet, const Cargo& cargo) {
+    int* const amounts[] = {&fleet.m_iMetalQuantity, &fleet.m_iOilQuantity, &fleet.m_iSiliconQuantity,
+                            &fleet.m_iUraniumQuantity, &fleet.m_iMoneyQuantity};
+    for (std::size_t i = 0; i < cargo.size(); ++i) *amounts[i] += cargo[i];
+}
+
+void gather(GamePlayerFleet& fleet, long long now) {
+    const WildLand island(fleet.iEndPOS_X, fleet.iEndPOS_Y);
+    const long long gathered = (now - fleet.lStartTime) * island.yield() / 60;
+    load(fleet, island, gathered);
+    fleet.lStartTime = now;
+}
+
+void load(GamePlayerFleet& fleet, const WildLand& island, long long amount) {
+    if (island.value == 0) return;
+    Cargo cargo{};
+    cargo[island.kind() - 1] = static_cast<int>(std::clamp(amount, 0LL, 0LL + capacityOf(fleet)));
+    load(fleet, cargo);
+}
+
+void unload(GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    const Cargo cargo = cargoOf(fleet);
+    for (std::size_t i = 0; i < cargo.size(); ++i) {
+        int& amount = player.playerResourcesInfo.amounts[i];
+        amount = boundedSum(amount, cargo[i]);
+    }
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        if (int ships = fleet.getDiverErurQuantity(slot); ships > 0)
+            player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot), ships);
 }

@@ -1,14 +1,49 @@
 #pragma once
 
+#include <array>
 #include <limits>
+
+#include "game/Gameplayerinfo/GamePlayerFleet.h"
+#include "localserver/Battle.h"
 
 class GamePlayerInfo;
 class Realm;
 
 // Fleets at sea.
 
+// What a fleet does, as it names it itself.
+enum Mission { ToPlayer = 1, ToWildLand, Collects, HomeFromPlayer, HomeFromWildLand, Recalled };
+
+// The wild island on a cell; its value is 0 on open sea.
+struct WildLand {
+    WildLand(int x, int y);
+    int kind() const { return value / 100; }  // of the resource, 1 to 5
+    int level() const { return value % 100; }
+    int yield() const;  // in a minute
+
+    int value;
+};
+
 // Epoch seconds.
 constexpr long long kNoArrival = std::numeric_limits<long long>::max();  // nobody is under way
+long long arrivalOf(const GamePlayerFleet& fleet);
 long long nextArrival(const GamePlayerInfo& player);
 // Those that have arrived fight, collect or unload.
 void landFleets(GamePlayerInfo& player, Realm& realm);
+
+// From where the fleet is to where the player lives.
+void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, Mission mission, long long now,
+              const Realm& realm);
+// Ships that a fight has cost wait for repair.
+void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle::Side& side);
+
+using Cargo = std::array<int, 5>;  // metal, oil, silicon, uranium, money
+Cargo cargoOf(const GamePlayerFleet& fleet);
+int capacityOf(const GamePlayerFleet& fleet);  // that is free
+void load(GamePlayerFleet& fleet, const Cargo& cargo);
+// What the island yields; no more than there is room for.
+void load(GamePlayerFleet& fleet, const WildLand& island, long long amount);
+// What a fleet that stays has collected since it came, or since it was asked last.
+void gather(GamePlayerFleet& fleet, long long now);
+// Cargo and ships are the player's again.
+void unload(GamePlayerInfo& player, const GamePlayerFleet& fleet);

@@ -8,10 +8,13 @@
 
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
+#include "game/rules/Defence.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
+#include "localserver/Raids.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
+#include "localserver/Voyage.h"
 
 namespace {
 
@@ -39,7 +42,16 @@ std::string allianceSlot(const PlayerRecord& player) {
     return membership.isInUnion() ? membership.get_UnionNickName() : nameSlot("FFFF", 20);
 }
 
-char protection(const PlayerRecord& player) { return player.playerBufferInfo.get_peaceIsValid() ? '1' : '0'; }
+// Time has passed since he was last heard of.
+char protection(const PlayerRecord& player, const Realm& realm) {
+    const int shield = player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace];
+    return shield > 0 && player.m_lUpdateTime + shield > realm.now ? '1' : '0';
+}
+
+bool areAllies(const PlayerRecord& one, const PlayerRecord& other) {
+    const GamePlayerUnionInfo& membership = one.m_C_PlayerUnionInfo;
+    return membership.isInUnion() && membership.get_UnionID() == other.m_C_PlayerUnionInfo.get_UnionID();
+}
 
 // --- The map.
 
@@ -52,7 +64,8 @@ Answer area(Request& request) {
         if (island.name.empty() || std::abs(cell.x - centre.x) > 3 || std::abs(cell.y - centre.y) > 4)
             continue;
         const PlayerRecord player = recordOf(island);
-        cells += '|' + island.place + protection(player) + '0' + nameSlot(island.name, 30) +
+        cells += '|' + island.place + protection(player, request.realm) +
+                 (areAllies(request.player, player) ? '1' : '0') + nameSlot(island.name, 30) +
                  player.playerCommanderInfo.getCommanderLevel();
     }
     return {cells};
@@ -63,55 +76,60 @@ Answer areaAndBookmarks(Request& request) {
     return area(request);
 }
 
-std::string cardOf(const Island& island) {
+std::string cardOf(const Island& island, const Realm& realm) {
     const PlayerRecord player = recordOf(island);
     const GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
     return island.place + kPlayerIsland + commander.getCommanderLevel() + nameSlot(island.name, 30) +
            commander.getCommanderRank() + formatText("%07d", commander.maximumBattle) + allianceSlot(player) +
-           protection(player) + player.m_strProfession;
+           protection(player, realm) + player.m_strProfession;
 }
 
 Answer cardByPlace(Request& request) {
     const Island* found = request.realm.islands.find(&Island::place, request.text(1));
-    return found ? Answer{cardOf(*found)} : Answer{"", refusal::kWrongAccount};
+    return found ? Answer{cardOf(*found, request.realm)} : Answer{"", refusal::kNobody};
 }
 
 Answer cardByName(Request& request) {
     const Island* found = request.realm.islands.find(&Island::name, request.text(1));
-    return found ? Answer{cardOf(*found)} : Answer{"", refusal::kWrongAccount};
+    return found ? Answer{cardOf(*found, request.realm)} : Answer{"", refusal::kNobody};
 }
 
 // --- Scouts.
 
-std::string scoutedPlayer(const Island& island, long long now) {
-    const PlayerRecord player = recordOf(island);
-    std::string report = island.place + kPlayerIsland + formatText("%010d", now) + nameSlot(island.name, 30);
-    for (int resource = 0; resource < 5; ++resource)
-        report += std::to_string(player.playerResourcesInfo.amounts[resource]) + '|';
-    return report + player.playerShipInfo.m_C_DefendFleet.getDefendInfo(0) +
+// What there is to plunder, and who defends it.
+std::string scoutedPlayer(const GamePlayerInfo& player) {
+    std::string report = formatText("%03d%03d", player.m_iWorldPosX, player.m_iWorldPosY) + kPlayerIsland +
+                         formatText("%010d", player.m_lUpdateTime) + nameSlot(player.m_strNickName, 30);
+    for (int amount : openToPlunder(player)) report += std::to_string(amount) + '|';
+    return report + presentDefence(player).getDefendInfo(0) +
            std::to_string(player.playerCommanderInfo.defenceLevel) + '|' + allianceSlot(player) + '|' +
            player.playerCommanderInfo.getCommanderLevel() + '|';
 }
 
-// A wild island that nobody holds, or where the player's own fleet collects.
+std::string slotsOf(const Battle::Side& side) {
+    std::string slots;
+    for (const Battle::Stack& stack : side) slots += formatText("%02d%03d", stack.ship, stack.ships);
+    return slots;
+}
+
+// Who holds it, since when and with what; otherwise the island's own garrison. Two ids, of player and fleet,
+// are in the record, but a player's id would be all that a client needs to act as him.
 std::string scoutedIsland(const Request& request, std::string_view place) {
     const Cell cell(place);
-    std::string fleetSlots(30, '0'), occupant(30, '0'), since(10, '0'), fleetId(10, '0');
-    char occupation = '0';
-    for (const GamePlayerFleet& fleet : request.player.m_C_PlayerShipInfoPK.fleets()) {
-        if (fleet.m_iPKType != 3 || fleet.iEndPOS_X != cell.x || fleet.iEndPOS_Y != cell.y) continue;
-        occupation = '1';
-        occupant = nameSlot(request.player.m_strNickName, 30);
-        since = formatText("%010d", fleet.lStartTime);
-        fleetId = zeroPadded(readNumber(fleet.get_FleetID()), 10);
-        fleetSlots.clear();
-        for (int slot = 1; slot <= fleet.kSlots; ++slot)
-            fleetSlots +=
-                formatText("%02d%03d", fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot));
+    const WildLand island(cell.x, cell.y);
+    std::string occupation = '0' + std::string(60, '0'),
+                ships = slotsOf(stacksOf(garrisonOf(island.level())));
+    long long gathered = 0;
+    if (const auto holder = holderOf(request.realm, place)) {
+        const GamePlayerFleet& fleet = holder->fleet;
+        occupation = '1' + formatText("%010d", fleet.lStartTime) + nameSlot(holder->island->name, 30) +
+                     std::string(20, '0');
+        ships = slotsOf(stacksOf(fighterOf(request.player, fleet)));
+        for (int amount : cargoOf(fleet)) gathered += amount;
     }
     return '0' + formatText("%010d", request.realm.now) + std::string(place) +
-           formatText("%03d", GameQenHelper::getWildlandHave(cell.x - 1, cell.y - 1)) + occupation + since +
-           occupant + std::string(20, '0') + fleetSlots + request.island.id + fleetId + std::string(10, '0');
+           formatText("%03d", island.value) + occupation + ships + std::string(20, '0') +
+           formatText("%010d", gathered);
 }
 
 Answer scout(Request& request) {
@@ -119,12 +137,17 @@ Answer scout(Request& request) {
     const Island* found = request.realm.islands.find(&Island::place, place);
     const bool isPlayer = request.number(2) == 0;
     const Cell cell(place);
-    const int wild = GameQenHelper::getWildlandHave(cell.x - 1, cell.y - 1);
-    if (isPlayer ? !found : wild == 0) return {"", refusal::kWrongAccount};
-    int level = isPlayer ? recordOf(*found).playerCommanderInfo.level : wild % 100;
+    const WildLand wild(cell.x, cell.y);
+    if (isPlayer ? !found || found == &request.island : wild.value == 0) return {"", refusal::kNobody};
+    const PlayerRecord owner = isPlayer ? recordOf(*found) : PlayerRecord();
+    if (isPlayer && protection(owner, request.realm) == '1') return {"", refusal::kNotNow};
+    const int level = isPlayer ? owner.playerCommanderInfo.level : wild.level();
     if (request.player.playerResourcesInfo.subtractingMoney(ScoutCostTable[level]) != 0)
         return {request.write().resources(), refusal::kResources};
-    return {isPlayer ? scoutedPlayer(*found, request.realm.now) : scoutedIsland(request, place)};
+    if (!isPlayer) return {scoutedIsland(request, place)};
+    std::string report;
+    request.realm.visit(*found, [&](const GamePlayerInfo& player) { report = scoutedPlayer(player); });
+    return {report};
 }
 
 // --- Moving house.

@@ -100,7 +100,7 @@ public:
     int m_iMoneyQuantity = 0;
     std::string m_strDesc;              // the target's name
     std::string m_strLevel;             // the target's level
-    std::string m_strAutoReturn = "0";  // "1": sails home by itself after its mission
+    std::string m_strAutoReturn = "0";  // "1": stays at a wild island and collects
 
 private:
     struct Slot {

@@ -2,14 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/Text.h"
+#include "engine/service/Files.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/NetMsgHead.h"
+#include "localserver/PlayerRecordWriter.h"
 #include "tests/support/LocalServer.h"
 
 // One of several players on a local server. He talks to it as the game does, one connection for each request,
@@ -44,12 +47,52 @@ public:
         return record;
     }
     int amount(int resource) const { return record.playerResourcesInfo.amounts[resource]; }
+    // Of this index, wherever they are: at home, waiting for repair or at sea.
+    int ships(int index) const {
+        return record.playerShipInfo.getShipQuantity(index) + fleets.getPKShipQuantity(index) +
+               std::max(fleets.getShipQuantity_From_ALLTERM(index), 0);
+    }
+    // Sends ships of index 1 in each of the first slots.
+    Reply send(std::string_view place, std::initializer_list<int> ships, bool stays = false) const {
+        GamePlayerFleet fleet;
+        int slot = 0;
+        for (int count : ships) fleet.setDiverErurQuantity(++slot, 1, count);
+        fleet.set_m_iPKType(1);
+        fleet.set_iEndPOS_X(readNumber(place.substr(0, 3)));
+        fleet.set_iEndPOS_Y(readNumber(place.substr(3)));
+        fleet.set_AutoReturnFlag(stays);
+        return ask("81", {fleet.getQenStringFleetInfo()});
+    }
+    // The reports in the mail box, the newest first, each as its fields.
+    std::vector<std::vector<std::string>> reports() const {
+        std::vector<std::vector<std::string>> reports;
+        std::vector<std::string> pieces = splitText(ask("F2", {"2", "1"}).body, "*");
+        for (std::size_t at = 1; at + 1 < pieces.size(); ++at) {
+            const std::string id = splitText(pieces[at], "|")[0];
+            reports.push_back(splitText(splitText(ask("F3", {id}).body, "|")[4], "#"));
+        }
+        return reports;
+    }
     std::string place() const { return formatText("%03d%03d", record.m_iWorldPosX, record.m_iWorldPosY); }
 
     const std::string name;
     std::string id;
     PlayerRecord record;
     GamePlayerShipInfoPK fleets;
+
+    // Whatever his file says now becomes something else. The server starts anew.
+    void become(LocalServer& server, const std::function<void(PlayerRecord&)>& change) {
+        look();
+        change(record);
+        server.stop();
+        const std::string file = server.folder() / (id + ".player");
+        std::string content = files::readPath(file).value();
+        const std::size_t line = content.find("\nrecord ") + 8;
+        content.replace(line, content.find('\n', line) - line, PlayerRecordWriter(record, true).record());
+        EXPECT_TRUE(files::replace(file, content));
+        server.start();
+        look();
+    }
 
 private:
     Reply request(std::string_view message, const std::vector<std::string>& fields) const {

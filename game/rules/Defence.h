@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/Gameplayerinfo/GamePlayerFleet.h"
+
+struct PlayerRecord;
+
+// The formation at home as it would fight now: of each ship only what the player still owns, which slots of
+// one ship share. With the option to resupply, slots that lost ships are filled up again. Second counts stay.
+GamePlayerFleet presentDefence(const PlayerRecord& player);

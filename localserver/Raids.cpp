@@ -1,0 +1,333 @@
+#include "localserver/Raids.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "game/GameplayerOne/GameFightOne.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/RecordCutter.h"
+#include "game/rules/Defence.h"
+#include "game/tables/Catalogue.h"
+#include "localserver/Battle.h"
+#include "localserver/Reports.h"
+#include "localserver/Request.h"
+#include "localserver/Tasks.h"
+#include "localserver/Tongue.h"
+#include "localserver/Voyage.h"
+
+namespace {
+
+std::string placeOf(int x, int y) { return formatText("%03d%03d", x, y); }
+std::string targetOf(const GamePlayerFleet& fleet) { return placeOf(fleet.iEndPOS_X, fleet.iEndPOS_Y); }
+
+// The position of the player's fleet that holds this place, 0 none.
+int staysAt(const GamePlayerInfo& player, std::string_view place) {
+    const auto fleets = player.m_C_PlayerShipInfoPK.fleets();
+    for (std::size_t at = 0; at < fleets.size(); ++at)
+        if (fleets[at].m_iPKType == Collects && targetOf(fleets[at]) == place)
+            return static_cast<int>(at) + 1;
+    return 0;
+}
+
+std::vector<GamePlayerFleet> fleetsOf(const Island& island) {
+    GamePlayerShipInfoPK list;
+    list.getShipInfoPKFromNetStringNew(island.fleets, list.kFleets);
+    return {list.fleets().begin(), list.fleets().end()};
+}
+
+// An attacker as values: he has left when it comes to the fight.
+struct Attack {
+    std::string player;  // his id
+    std::string allianceId;
+    Encounter::Party party;
+    int level;
+    int honours;
+    std::string fighter;    // as the battle engine reads him
+    GamePlayerFleet fleet;  // as it arrived
+    long long time;
+};
+
+Encounter::Party partyOf(const GamePlayerInfo& player) {
+    const GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
+    return {player.m_strNickName,
+            membership.isInUnion() ? nameFromSlot(membership.get_UnionNickName()) : std::string(),
+            placeOf(player.m_iWorldPosX, player.m_iWorldPosY)};
+}
+
+Attack attackOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    const GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
+    return {player.m_strPlayerID,
+            player.m_C_PlayerUnionInfo.get_UnionID(),
+            partyOf(player),
+            commander.level,
+            commander.honours,
+            fighterOf(player, fleet),
+            fleet,
+            arrivalOf(fleet)};
+}
+
+bool isAlly(const Attack& attack, const GamePlayerInfo& other) {
+    const GamePlayerUnionInfo& membership = other.m_C_PlayerUnionInfo;
+    return membership.isInUnion() && membership.get_UnionID() == attack.allianceId;
+}
+
+// --- What a fight costs and earns.
+
+// The first stage of the campaign with enemies of this level shows what a garrison of it is like, and what
+// one learns from it.
+int checkPointOf(int level) {
+    int checkPoint = 1;
+    while (checkPoint < CheckPointTable.rows() &&
+           CheckPointTable.number(checkPoint - 1, CheckPointTable.level) < level)
+        ++checkPoint;
+    return checkPoint;
+}
+
+int gainExperience(GamePlayerInfo& player, int enemyLevel) {
+    const int experience = checkPointExperience(player.playerTechnologyInfo, checkPointOf(enemyLevel));
+    player.playerCommanderInfo.experience += experience;
+    player.playerCommanderInfo.UpgradeCommandLevel();
+    return experience;
+}
+
+// The winner takes them from the loser, more from whom has more.
+int honoursAtStake(int winner, int loser) {
+    constexpr int kMost = 999'999;
+    return std::min({std::clamp(10 + (loser - winner) / 50, 1, 30), loser, kMost - winner});
+}
+
+// The formation and the player's ships after a fight at home; what it has cost waits for repair.
+void loseDefenders(GamePlayerInfo& player, const Battle::Side& side) {
+    GamePlayerFleet& defence = player.playerShipInfo.m_C_DefendFleet;
+    for (int slot = 1; slot <= defence.kSlots; ++slot) {
+        const Battle::Stack& stack = side[slot - 1];
+        if (stack.ships == 0) continue;
+        player.playerShipInfo.addShipQuantity(stack.ship, -stack.lost());
+        player.m_C_PlayerShipInfoPK.addPKShipQuantity(stack.ship, stack.lost());
+        defence.setFleetAliveShipQuantity(slot, stack.left);
+    }
+}
+
+// Of each resource the same part, and all together no more than the attackers can carry.
+Cargo partOf(Cargo open, int capacity) {
+    const long long all = std::accumulate(open.begin(), open.end(), 0LL);
+    if (all > capacity)
+        for (int& amount : open) amount = static_cast<int>(1LL * amount * capacity / all);
+    return open;
+}
+
+Cargo plunder(GamePlayerInfo& player, int capacity) {
+    const Cargo taken = partOf(openToPlunder(player), capacity);
+    for (std::size_t i = 0; i < taken.size(); ++i) player.playerResourcesInfo.amounts[i] -= taken[i];
+    return taken;
+}
+
+int capacityOf(const GamePlayerFleet& fleet, const Battle::Side& survivors) {
+    GamePlayerFleet left = fleet;
+    for (int slot = 1; slot <= left.kSlots; ++slot)
+        left.setFleetAliveShipQuantity(slot, survivors[slot - 1].left);
+    return capacityOf(left);
+}
+
+// --- Wild islands that nobody holds.
+
+// A boost for the resource that the island yields, one time in five.
+int findItem(const WildLand& island) {
+    constexpr int kFirstBoost = 501;
+    return GameQenHelper::getRandom(0, 5) < 1 ? kFirstBoost + island.kind() - 1 : 0;
+}
+
+void hold(GamePlayerFleet& fleet, long long since) {
+    fleet.m_iPKType = Collects;
+    fleet.lStartTime = since;
+    fleet.m_iSailingTime = 0;
+}
+
+void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
+    constexpr int kMinutes = 5;  // of its yield are there for who does not stay
+    const WildLand island(fleet.iEndPOS_X, fleet.iEndPOS_Y);
+    const long long arrival = arrivalOf(fleet);
+    Encounter encounter{.attacker = partyOf(player), .wildLand = island.value, .time = arrival};
+    encounter.defender.place = targetOf(fleet);
+    encounter.battle = fight(fighterOf(player, fleet), garrisonOf(island.level()));
+    keepSurvivors(player, fleet, encounter.battle.attacker);
+    if (encounter.battle.winner == 1) {
+        GamePlayerTaskInfo::Line& conquests = *player.playerTaskInfo.line(3);
+        if (island.level() >= TaskLib.number(TaskLib.row(3, conquests.step), TaskLib.goal))
+            conquests.complete = true;
+        countDeed(player, Deed::Gathering);
+        encounter.experience = gainExperience(player, island.level());
+        encounter.item = findItem(island);
+        if (encounter.item != 0) addItem(player, encounter.item, 1);
+    }
+    if (encounter.battle.winner == 1 && fleet.m_strAutoReturn == "1") {
+        hold(fleet, arrival);
+    } else {
+        if (encounter.battle.winner == 1) load(fleet, island, kMinutes * island.yield());
+        sailHome(player, fleet, HomeFromWildLand, arrival, realm);
+    }
+    postReport(realm, *realm.islands.byId(player.m_strPlayerID), ReportKind::WildIsland, encounter);
+}
+
+// --- Fights between players: an order to the defender, who sends fleet and plunder back.
+
+// The fleet has turned home already; now it learns how it went.
+void endAttack(Realm& realm, const Attack& attack, Encounter encounter, int enemyLevel,
+               GamePlayerInfo& player) {
+    GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
+    const int position = fleets.FindFleetIndexByFleetID(attack.fleet.get_FleetID());
+    if (position < 1) return;
+    GamePlayerFleet& fleet = fleets.fleets()[position - 1];
+    const bool hasWon = encounter.battle.winner == 1, isMine = encounter.wildLand != 0;
+    if (hasWon && isMine && attack.fleet.m_strAutoReturn == "1") {
+        fleet = attack.fleet;
+        hold(fleet, attack.time);
+    }
+    keepSurvivors(player, fleet, encounter.battle.attacker);
+    load(fleet, encounter.plunder);
+    if (fleet.isShipAliveQuantity() == 0) fleets.deleteOneFleet(position);
+    player.playerCommanderInfo.honours += hasWon ? encounter.honours : -encounter.honours;
+    if (hasWon) encounter.experience = gainExperience(player, enemyLevel);
+    realm.pushes.push_back({attack.player, "95", ""});
+    postReport(realm, *realm.islands.byId(attack.player),
+               isMine ? ReportKind::AttackOnMine : ReportKind::AttackOnPlayer, encounter);
+}
+
+void endDefence(Realm& realm, const Attack& attack, Encounter encounter, GamePlayerInfo& defender) {
+    GamePlayerCommanderInfo& commander = defender.playerCommanderInfo;
+    const int level = commander.level, winner = encounter.battle.winner;
+    if (winner == 1) encounter.honours = honoursAtStake(attack.honours, commander.honours);
+    if (winner == 2) encounter.honours = honoursAtStake(commander.honours, attack.honours);
+    commander.honours += winner == 2 ? encounter.honours : -encounter.honours;
+    if (winner == 2) encounter.experience = gainExperience(defender, attack.level);
+    postReport(realm, *realm.islands.byId(defender.m_strPlayerID),
+               encounter.wildLand != 0 ? ReportKind::MineAttacked : ReportKind::AttackedAtHome, encounter);
+    realm.pushes.push_back({defender.m_strPlayerID, "95", ""});  // whoever plays sees what he has left
+    realm.orders.push_back({attack.player, [&realm, attack, encounter, level](GamePlayerInfo& player) {
+                                endAttack(realm, attack, encounter, level, player);
+                            }});
+}
+
+void fightAtHome(Realm& realm, const Attack& attack, GamePlayerInfo& defender) {
+    if (defender.playerBufferInfo.get_peaceIsValid() || isAlly(attack, defender)) return;
+    Encounter encounter{.attacker = attack.party, .defender = partyOf(defender), .time = attack.time};
+    encounter.battle = fight(attack.fighter, fighterOf(defender, presentDefence(defender)));
+    loseDefenders(defender, encounter.battle.defender);
+    if (encounter.battle.winner == 1) {
+        encounter.plunder = plunder(defender, capacityOf(attack.fleet, encounter.battle.attacker));
+        GamePlayerCommanderInfo& commander = defender.playerCommanderInfo;
+        if (commander.defencePoints == commander.defenceLevel)
+            commander.defenceTimer = commander.kPointSeconds;
+        commander.defencePoints = std::max(commander.defencePoints - 1, 0);
+    }
+    endDefence(realm, attack, encounter, defender);
+}
+
+// What the victors cannot carry, the crews of a lost mine bring home.
+void fightAtMine(Realm& realm, const Attack& attack, GamePlayerInfo& holder) {
+    GamePlayerShipInfoPK& fleets = holder.m_C_PlayerShipInfoPK;
+    const int position = staysAt(holder, targetOf(attack.fleet));
+    if (position == 0 || isAlly(attack, holder)) return;
+    GamePlayerFleet& fleet = fleets.fleets()[position - 1];
+    gather(fleet, attack.time);
+    Encounter encounter{.attacker = attack.party, .defender = partyOf(holder), .time = attack.time};
+    encounter.defender.place = targetOf(fleet);
+    encounter.wildLand = WildLand(fleet.iEndPOS_X, fleet.iEndPOS_Y).value;
+    encounter.battle = fight(attack.fighter, fighterOf(holder, fleet));
+    keepSurvivors(holder, fleet, encounter.battle.defender);
+    if (encounter.battle.winner == 1) {
+        const Cargo gathered = cargoOf(fleet);
+        encounter.plunder = partOf(gathered, capacityOf(attack.fleet, encounter.battle.attacker));
+        fleet.clearFleetResource();
+        for (std::size_t i = 0; i < gathered.size(); ++i)
+            holder.playerResourcesInfo.amounts[i] += gathered[i] - encounter.plunder[i];
+        fleets.deleteOneFleet(position);
+    }
+    endDefence(realm, attack, encounter, holder);
+}
+
+using Fight = void (*)(Realm& realm, const Attack& attack, GamePlayerInfo& defender);
+
+void attackOn(const Island& island, GamePlayerInfo& player, GamePlayerFleet& fleet, Mission home,
+              Realm& realm, Fight fight) {
+    realm.orders.push_back({island.id, [&realm, fight, attack = attackOf(player, fleet)](
+                                           GamePlayerInfo& other) { fight(realm, attack, other); }});
+    sailHome(player, fleet, home, arrivalOf(fleet), realm);
+}
+
+// --- Alarms.
+
+// Time, count, and for each fleet that comes: two ids that nobody reads, from where, when, and whose. An id
+// of a player would be all that a client needs to act as him.
+Answer alarms(Request& request) {
+    constexpr std::size_t kMost = 99;
+    std::vector<Sighting> threats = threatsTo(request.player, request.realm);
+    threats.resize(std::min(threats.size(), kMost));
+    std::string body = formatText("%010d%02d", request.realm.now, threats.size());
+    for (const auto& [island, fleet] : threats)
+        body += std::string(20, '0') + island->place + formatText("%010d", arrivalOf(fleet)) +
+                nameSlot(island->name, 30);
+    return {body};
+}
+
+constexpr RequestRow kRequests[] = {{"26", alarms}};
+
+}  // namespace
+
+std::span<const RequestRow> alarmRequests() { return kRequests; }
+
+std::string garrisonOf(int level) { return enemyAt(checkPointOf(level)); }
+
+std::array<int, 5> openToPlunder(const GamePlayerInfo& player) {
+    Cargo open;
+    for (std::size_t i = 0; i < open.size(); ++i)
+        open[i] = std::max(player.playerResourcesInfo.amounts[i] - player.m_iProtectedResources, 0);
+    return open;
+}
+
+std::vector<Sighting> threatsTo(const GamePlayerInfo& player, Realm& realm) {
+    std::vector<std::string> places = {placeOf(player.m_iWorldPosX, player.m_iWorldPosY)};
+    for (const GamePlayerFleet& fleet : player.m_C_PlayerShipInfoPK.fleets())
+        if (fleet.m_iPKType == Collects) places.push_back(targetOf(fleet));
+    std::vector<Sighting> threats;
+    for (auto& [id, island] : realm.islands) {
+        if (id == player.m_strPlayerID || island.arrival.empty()) continue;
+        for (const GamePlayerFleet& fleet : fleetsOf(island)) {
+            const bool attacks = fleet.m_iPKType == ToPlayer || fleet.m_iPKType == ToWildLand;
+            if (attacks && std::find(places.begin(), places.end(), targetOf(fleet)) != places.end())
+                threats.push_back({&island, fleet});
+        }
+    }
+    return threats;
+}
+
+std::optional<Sighting> holderOf(Realm& realm, std::string_view place) {
+    for (auto& [id, island] : realm.islands)
+        for (const GamePlayerFleet& fleet : fleetsOf(island))
+            if (fleet.m_iPKType == Collects && targetOf(fleet) == place) return Sighting{&island, fleet};
+    return {};
+}
+
+void arriveAtWildLand(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
+    if (staysAt(player, targetOf(fleet)))
+        return sailHome(player, fleet, HomeFromWildLand, arrivalOf(fleet), realm);
+    const auto holder = holderOf(realm, targetOf(fleet));
+    if (!holder || holder->island->id == player.m_strPlayerID) return conquer(player, fleet, realm);
+    attackOn(*holder->island, player, fleet, HomeFromWildLand, realm, fightAtMine);
+}
+
+void arriveAtPlayer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
+    const Island* target = realm.islands.find(&Island::place, targetOf(fleet));
+    if (target && target->id != player.m_strPlayerID)
+        return attackOn(*target, player, fleet, HomeFromPlayer, realm, fightAtHome);
+    sailHome(player, fleet, HomeFromPlayer, arrivalOf(fleet), realm);
+}
+
+void raiseAlarm(const GamePlayerInfo& player, const GamePlayerFleet& fleet, Realm& realm) {
+    const auto holder = holderOf(realm, targetOf(fleet));
+    const Island* target = holder ? holder->island : realm.islands.find(&Island::place, targetOf(fleet));
+    if (!target || target->id == player.m_strPlayerID) return;
+    const std::string_view text =
+        said({"%s的舰队正向您驶来！", "%s的艦隊正向您駛來！", "%s is sailing towards you!"});
+    realm.pushes.push_back({target->id, "95", std::string(10, '0') + formatText(text, player.m_strNickName)});
+}

@@ -1,0 +1,201 @@
+#include <thread>
+
+#include "engine/base/Clock.h"
+#include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
+#include "game/Gameplayerinfo/GameWorldDetailedOne.h"
+#include "game/core/RecordCutter.h"
+#include "tests/localserver/Player.h"
+
+// Players who meet at sea. Every ship and every unit of metal is somewhere, whatever happens.
+
+namespace {
+
+using Resources = GamePlayerResourcesInfo;
+
+enum Field {
+    Kind,
+    IslandKind,
+    IslandLevel,
+    DefenderPlace,
+    AttackerPlace,
+    Time,
+    AttackerWon,
+    Honours,
+    Experience,
+    Item,
+    Plunder,
+    AttackerName,
+    AttackerAlliance,
+    DefenderName,
+    DefenderAlliance,
+    AttackerLosses,
+    DefenderLosses,
+    Fight,
+    Fields = 19
+};
+
+class Sea : public testing::Test {
+protected:
+    Sea() {
+        // Stores that are fuller than they can be produce nothing.
+        for (Player* player : {&ann, &bob})
+            player->become(server, [](PlayerRecord& record) {
+                record.playerResourcesInfo.amounts = {5'000'000, 4'000'000, 3'000'000,
+                                                      2'000'000, 1'000'000, 300};
+                record.playerShipInfo.setShipQuantity(1, 60);
+                record.playerCommanderInfo.level = 20;
+            });
+        remember();
+    }
+
+    void remember() {
+        for (int resource = 0; resource < 5; ++resource)
+            all[resource] = ann.amount(resource) + bob.amount(resource);
+    }
+    // Voyages take a second here.
+    void waitUntilHome(Player& player) {
+        for (int tries = 0; tries < 100 && player.look().m_lUpdateTime && player.fleets.m_iFleetCount > 0;
+             ++tries)
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        EXPECT_EQ(player.fleets.m_iFleetCount, 0);
+        ann.look();
+        bob.look();
+    }
+    void expectNothingLost() const {
+        for (int resource = 0; resource < 5; ++resource)
+            EXPECT_EQ(ann.amount(resource) + bob.amount(resource), all[resource]) << resource;
+        EXPECT_EQ(ann.ships(1), 60);
+        EXPECT_EQ(bob.ships(1), 60);
+        EXPECT_EQ(ann.record.playerCommanderInfo.honours + bob.record.playerCommanderInfo.honours, 2000);
+    }
+
+    LocalServer server{{"--speed", "100000"}};
+    Player ann{server, "Captain Ann"}, bob{server, "Captain Bob"};
+    int all[5];
+};
+
+}  // namespace
+
+TEST_F(Sea, WhatOneLosesTheOtherWins) {
+    EXPECT_EQ(ann.send(bob.place(), {50}).body[0], '0');
+    EXPECT_EQ(ann.look().playerCommanderInfo.energy, 19);
+    waitUntilHome(ann);
+    expectNothingLost();
+    EXPECT_GT(ann.amount(Resources::Metal), 5'000'000);
+    const auto won = ann.reports(), lost = bob.reports();
+    ASSERT_EQ(won.size(), 1u);
+    ASSERT_EQ(lost.size(), 1u);
+    ASSERT_EQ(won[0].size(), std::size_t{Fields});
+    EXPECT_EQ(won[0][Kind], "1");
+    EXPECT_EQ(lost[0][Kind], "2");
+    EXPECT_EQ(won[0][AttackerWon], "1");
+    EXPECT_EQ(won[0][DefenderPlace], bob.place());
+    EXPECT_EQ(won[0][AttackerPlace], ann.place());
+    EXPECT_EQ(won[0][AttackerName], "11Captain Ann");
+    EXPECT_EQ(won[0][DefenderName], "11Captain Bob");
+    EXPECT_EQ(won[0][Plunder], lost[0][Plunder]);
+    const std::vector<std::string> plunder = splitText(won[0][Plunder], "!");
+    for (int resource = 0; resource < 5; ++resource)
+        EXPECT_EQ(ann.amount(resource) - bob.amount(resource), 2 * readNumber(plunder[resource]));
+    EXPECT_GT(readNumber(won[0][Experience]), 0);
+    EXPECT_EQ(ann.record.playerCommanderInfo.honours, 1000 + readNumber(won[0][Honours]));
+
+    // Now somebody is at home.
+    GamePlayerFleet defence;
+    defence.setDiverErurQuantity(1, 1, 50);
+    EXPECT_EQ(bob.ask("84", {defence.getQenStringFleetInfo()}).body[0], '0');
+    remember();
+    ann.send(bob.place(), {10, 10});
+    waitUntilHome(ann);
+    expectNothingLost();
+    EXPECT_EQ(ann.fleets.getPKShipQuantity(1), 20) << "they wait for repair";
+    const auto defended = bob.reports();
+    ASSERT_EQ(defended.size(), 2u);
+    EXPECT_EQ(defended[0][AttackerWon], "0");
+    EXPECT_EQ(defended[0][AttackerLosses], "01010!01010!00000!00000!00000!00000");
+    EXPECT_EQ(defended[0][Fight].size(), 223u);
+}
+
+// --- Wild islands. The nearest ones of level 2 have few defenders.
+
+namespace {
+
+std::string weakIsland(int which) {
+    for (int cell = 0; cell < 10'000; ++cell) {
+        const int x = 200 + cell / 100, y = 200 + cell % 100;
+        if (GameQenHelper::getWildlandHave(x - 1, y - 1) % 100 == 2 && --which < 0)
+            return formatText("%03d%03d", x, y);
+    }
+    return "";
+}
+
+}  // namespace
+
+TEST_F(Sea, AMineIsHeldAndLost) {
+    const std::string mine = weakIsland(0);
+    ann.send(mine, {10, 10}, true);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2500));
+    ann.look();
+    ASSERT_EQ(ann.fleets.m_iFleetCount, 1);
+    EXPECT_EQ(ann.fleets.fleets()[0].m_iPKType, 3);
+    EXPECT_EQ(ann.reports()[0][Kind], "3");
+
+    const std::string scouted = bob.ask("72", {mine, "1"}).body;
+    GameWorldDetailedOne found;
+    ASSERT_EQ(found.getGameWorldDetailedOneByAryOre(scouted), 0);
+    EXPECT_EQ(nameFromSlot(scouted.substr(11 + 20, 30)), "Captain Ann");
+    EXPECT_EQ(scouted.find(ann.id), std::string::npos) << "who knows her id could act as her";
+
+    bob.send(mine, {40}, true);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2500));
+    ann.look();
+    bob.look();
+    EXPECT_EQ(ann.fleets.m_iFleetCount, 0);
+    ASSERT_EQ(bob.fleets.m_iFleetCount, 1);
+    EXPECT_EQ(bob.fleets.fleets()[0].m_iPKType, 3);
+    const auto lost = ann.reports(), won = bob.reports();
+    EXPECT_EQ(lost[0][Kind], "4");
+    EXPECT_EQ(won[0][Kind], "5");
+    EXPECT_EQ(lost[0][DefenderPlace], mine);
+    EXPECT_EQ(lost[0][AttackerPlace], bob.place()) << "where she may answer";
+    EXPECT_EQ(bob.ask("83", {bob.fleets.fleets()[0].get_FleetID(), mine}).body[0], '0');
+    waitUntilHome(bob);
+    EXPECT_EQ(ann.ships(1), 60);
+    EXPECT_EQ(bob.ships(1), 60);
+}
+
+TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
+    server.stop();
+    server.start({"--speed", "1"});
+    const long long before = clock::now();
+    BareClient line(server.port());
+    line.send(GameQenHelper::getSendNetMsgLong("101", 90, bob.id + "|FFFF|101"));
+    EXPECT_EQ(NetMsgHead(line.receive()).id, "90");
+    ann.send(bob.place(), {5});
+    const std::string alarm = line.receive();
+    EXPECT_EQ(NetMsgHead(alarm).id, "95");
+    EXPECT_NE(alarm.find("Captain Ann"), std::string::npos);
+    EXPECT_EQ(bob.ask("24").body, "0|0|1");
+    const std::string list = bob.ask("26").body;
+    GameAlarmInfo alarms;
+    alarms.getGameAlarmInfoFromNetString(std::string_view(list).substr(10), readLong(list.substr(0, 10)));
+    ASSERT_EQ(alarms.count, 1);
+    GameAlarmInfoDetail detail;
+    ASSERT_EQ(detail.getGameAlarmInfoDetailFromString(alarms.entries), 0);
+    EXPECT_EQ(detail.place, ann.place());
+    EXPECT_EQ(list.find(ann.id), std::string::npos);
+    EXPECT_GE(readLong(list.substr(0, 10)) + readLong(detail.arrival), before + 120);
+    EXPECT_EQ(ann.ask("26").body.substr(10), "00");
+
+    // Under a shield nothing happens to him, and she comes home with nothing.
+    bob.become(server, [](PlayerRecord& record) {
+        record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 300;
+    });
+    EXPECT_EQ(ann.ask("72", {bob.place(), "0"}).code, "17");
+    ann.look();
+    EXPECT_EQ(ann.ask("82", {ann.fleets.fleets()[0].get_FleetID(), "1"}).body[0], '0');
+    ann.look();
+    ASSERT_EQ(ann.fleets.m_iFleetCount, 1);
+    EXPECT_EQ(ann.fleets.fleets()[0].m_iPKType, 4) << "on her way home";
+    EXPECT_EQ(ann.reports().size() + bob.reports().size(), 0u);
+}

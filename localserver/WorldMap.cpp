@@ -138,7 +138,7 @@ Answer scout(Request& request) {
     const bool isPlayer = request.number(2) == 0;
     const Cell cell(place);
     const WildLand wild(cell.x, cell.y);
-    if (isPlayer ? !found || found == &request.island : wild.value == 0) return {"", refusal::kNobody};
+    if (isPlayer ? !found : wild.value == 0) return {"", refusal::kNobody};
     const PlayerRecord owner = isPlayer ? recordOf(*found) : PlayerRecord();
     if (isPlayer && protection(owner, request.realm) == '1') return {"", refusal::kNotNow};
     const int level = isPlayer ? owner.playerCommanderInfo.level : wild.level();

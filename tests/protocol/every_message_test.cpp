@@ -236,7 +236,7 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"F1", CALL(MailTopF1(1, 1))},
         {"F2", CALL(MailTopF2(1, 1))},
         {"F3", CALL(MailTopF3("7", 1))},
-        {"F4", CALL(MailTopF4("Bob", "Ahoy", "You"))},
+        {"F4", CALL(MailTopF4("Admiral", "Ahoy", "You"))},
         {"F5", CALL(MailTopF5("7", 1))},
         {"G1", CALL(ArenaG1())},
         {"G2", CALL(ArenaG2(&fleet))},

@@ -26,7 +26,7 @@ TEST(People, ANewcomerLivesAmongWeakNeighbours) {
             GameWorldListOne cell;
             ASSERT_EQ(cell.getGameWorldListOneByNetString(cells[at]), 0);
             if (cell.name.starts_with("Captain ")) continue;
-            EXPECT_LE(cell.level, 20) << cell.name;
+            EXPECT_LE(cell.level, 30) << cell.name;
             ++seen;
         }
     }

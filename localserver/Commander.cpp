@@ -2,16 +2,14 @@
 
 #include <algorithm>
 
-#include "game/Gameplayerinfo/Rewards.h"
+#include "game/rules/Prices.h"
+#include "game/rules/Rewards.h"
+#include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
 
 namespace {
-
-constexpr int kOrder = 2022;
-constexpr int kDefenceOrder = 17;
-constexpr int kOrderPrice = 28;
 
 bool payCrystals(Request& request, int price) {
     return request.player.playerResourcesInfo.subtractingDiamond(price) == 0;
@@ -28,18 +26,17 @@ Answer raiseSkill(Request& request) {
     const int skill = request.number(1);
     const int level = player.playerCommanderInfo.get_commanderSkillLevel(skill);
     if (level < 0 || level >= player.playerCommanderInfo.level) return {"2"};
-    if (player.playerPropInfo.getPropQuantity_By_PropID(GamePlayerPropInfo::kMedal) < skillMedals(level))
-        return {"1"};
-    addItem(player, GamePlayerPropInfo::kMedal, -skillMedals(level));
+    if (player.playerPropInfo.getPropQuantity_By_PropID(itemId::kMedal) < skillMedals(level)) return {"1"};
+    addItem(player, itemId::kMedal, -skillMedals(level));
     player.playerCommanderInfo.set_commanderSkillLevel(skill, level + 1);
     return {'0' + request.write().commander() + request.write().items()};
 }
 
 // The medals come back.
 Answer resetSkills(Request& request) {
-    if (!payCrystals(request, kOrderPrice)) return {"1"};
+    if (!payCrystals(request, price::kSkillReset)) return {"1"};
     for (int& skill : request.player.playerCommanderInfo.skills) {
-        while (skill > 0) addItem(request.player, GamePlayerPropInfo::kMedal, skillMedals(--skill));
+        while (skill > 0) addItem(request.player, itemId::kMedal, skillMedals(--skill));
     }
     return {'0' + request.write().commander() + request.write().items() + request.write().resources()};
 }
@@ -47,14 +44,13 @@ Answer resetSkills(Request& request) {
 // Fame for money or crystals, once a day.
 Answer buyPopularity(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
-    constexpr int kMoney = 1000, kCrystals[] = {0, 10, 40, 90}, kGains[] = {20, 80, 400, 1000};
     const int choice = request.number(1);
     if (choice < 1 || choice > 4 || commander.popularityBought) return {"2"};
-    bool isPaid = choice == 1 ? request.player.playerResourcesInfo.subtractingMoney(kMoney) == 0
-                              : payCrystals(request, kCrystals[choice - 1]);
-    if (!isPaid) return {"1"};
+    const price::Popularity& offer = price::kPopularity[choice - 1];
+    GamePlayerResourcesInfo& resources = request.player.playerResourcesInfo;
+    if (resources.subtractingMoney(offer.money) != 0 || !payCrystals(request, offer.crystals)) return {"1"};
     commander.popularityBought = true;
-    commander.AddPopularityExp(kGains[choice - 1]);
+    commander.AddPopularityExp(offer.gain);
     return {'0' + request.write().commander() + request.write().gifts() + request.write().resources()};
 }
 
@@ -75,13 +71,12 @@ Answer raiseRank(Request& request) {
 }
 
 Answer buyEnergy(Request& request) {
-    constexpr int kPoints = 5;
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
     if (commander.energyPurchases >= EnergyBuyLimitTable[request.player.getPlayerVipLevel()]) return {"2"};
     if (commander.energy >= commander.kEnergyMaximum) return {"3"};
-    if (!payCrystals(request, energyPrice(commander.energyPurchases))) return {"1"};
+    if (!payCrystals(request, price::energy(commander.energyPurchases))) return {"1"};
     ++commander.energyPurchases;
-    commander.setCommanderEnergy(commander.energy + kPoints);
+    commander.setCommanderEnergy(commander.energy + price::kEnergyPoints);
     return commanderAndResources(request);
 }
 
@@ -90,7 +85,7 @@ Answer raise(Request& request, int& level, int highest, int order, bool isPaid) 
     GamePlayerInfo& player = request.player;
     if (level >= std::min(player.playerCommanderInfo.level, highest)) return {"1"};
     if (isPaid) {
-        if (!payCrystals(request, kOrderPrice)) return {"2"};
+        if (!payCrystals(request, price::kRaise)) return {"2"};
     } else {
         if (player.playerPropInfo.getPropQuantity_By_PropID(order) < 1) return {"2"};
         addItem(player, order, -1);
@@ -102,7 +97,8 @@ Answer raise(Request& request, int& level, int highest, int order, bool isPaid) 
 
 template <bool isPaid>
 Answer raiseLeadership(Request& request) {
-    return raise(request, request.player.playerCommanderInfo.leadershipLevel, 60, kOrder, isPaid);
+    return raise(request, request.player.playerCommanderInfo.leadershipLevel, 60, itemId::kCommandOrder,
+                 isPaid);
 }
 
 template <bool isPaid>
@@ -110,7 +106,7 @@ Answer raiseDefence(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
     // The new point takes its time.
     if (commander.defencePoints == commander.defenceLevel) commander.defenceTimer = commander.kPointSeconds;
-    return raise(request, commander.defenceLevel, 99, kDefenceOrder, isPaid);
+    return raise(request, commander.defenceLevel, 99, itemId::kDefenceOrder, isPaid);
 }
 
 Answer fillDefence(Request& request) {
@@ -118,7 +114,7 @@ Answer fillDefence(Request& request) {
     const int missing = commander.defenceLevel - commander.defencePoints;
     const int points = request.number(1) == 0 ? missing : request.number(1);
     if (points < 1 || points > missing) return {"1"};
-    if (!payCrystals(request, points)) return {"2"};
+    if (!payCrystals(request, price::defencePoints(points))) return {"2"};
     commander.defencePoints += points;
     return commanderAndResources(request);
 }
@@ -128,7 +124,7 @@ Answer loginDay(Request& request) { return {std::to_string(request.player.m_iAnn
 Answer takeLoginReward(Request& request) {
     const int day = request.player.m_iAnnounceState;
     if (request.player.playerGiftInfo.add_getPopularityCount() != 0) return {std::to_string(day), "D1"};
-    giveLoginReward(request.player, day);
+    give(request.player, loginReward(day));
     return {std::to_string(day)};
 }
 

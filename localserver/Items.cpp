@@ -5,7 +5,10 @@
 #include <algorithm>
 
 #include "game/GameplayerOne/GamePlayerPropOne.h"
+#include "game/rules/Prices.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/ItemIds.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
 
@@ -25,71 +28,67 @@ constexpr int kResources = 5;
 struct Content {
     int first;  // the item, or a run of items that hold the same
     int last;
-    std::string_view name;
-    int amount;
+    Reward reward;
 };
-constexpr std::string_view kMetal = "sample_general_metal", kOil = "sample_general_oil",
-                           kSilicon = "sample_general_silicon", kUranium = "sample_general_uranium",
-                           kMoney = "sample_general_money", kMedal = "sample_prop_name_2021",
-                           kOrder = "sample_prop_name_2022", kDefenceOrder = "sample_prop_name_17";
+using enum RewardKind;
 constexpr Content kContents[] = {
-    {12, 12, kMetal, 20'000},
-    {12, 12, kOil, 20'000},
-    {12, 12, kSilicon, 20'000},
-    {12, 12, kMoney, 20'000},
-    {12, 12, kMedal, 5},
-    {12, 12, "sample_ship_name_a1", 10},
-    {412, 412, kMedal, 10},
-    {413, 413, kOrder, 5},
-    {414, 414, "sample_prop_name_501", 1},
-    {414, 414, "sample_prop_name_502", 1},
-    {414, 414, "sample_prop_name_503", 1},
-    {414, 414, "sample_prop_name_504", 1},
-    {414, 414, "sample_prop_name_505", 1},
-    {415, 415, "sample_prop_name_506", 1},
-    {415, 415, "sample_prop_name_507", 1},
-    {416, 416, "sample_prop_name_1005", 1},
-    {416, 416, "sample_prop_name_1006", 1},
-    {417, 417, "sample_prop_name_2001", 3},
-    {417, 417, "sample_prop_name_2002", 3},
-    {418, 418, kDefenceOrder, 5},
-    {2007, 2007, kMetal, 3'000},
-    {2007, 2007, kOil, 3'000},
-    {2007, 2007, kSilicon, 3'000},
-    {2008, 2008, kMoney, 5'000},
-    {2009, 2009, kUranium, 3'000},
-    {2010, 2013, kMedal, 20},
-    {2010, 2013, kMoney, 100'000},
-    {2010, 2013, kOrder, 2},
-    {2014, 2020, kMedal, 10},
-    {2014, 2020, kMoney, 100'000},
-    {2014, 2020, kMetal, 100'000},
-    {2023, 2030, kMedal, 5},
-    {2023, 2030, kMoney, 50'000},
+    {12, 12, {Metal, 0, 20'000}},
+    {12, 12, {Oil, 0, 20'000}},
+    {12, 12, {Silicon, 0, 20'000}},
+    {12, 12, {Money, 0, 20'000}},
+    {12, 12, {Item, itemId::kMedal, 5}},
+    {12, 12, {Ship, 1, 10}},
+    {412, 412, {Item, itemId::kMedal, 10}},
+    {413, 413, {Item, itemId::kCommandOrder, 5}},
+    {414, 414, {Item, 501, 1}},
+    {414, 414, {Item, 502, 1}},
+    {414, 414, {Item, 503, 1}},
+    {414, 414, {Item, 504, 1}},
+    {414, 414, {Item, 505, 1}},
+    {415, 415, {Item, 506, 1}},
+    {415, 415, {Item, 507, 1}},
+    {416, 416, {Item, 1005, 1}},
+    {416, 416, {Item, 1006, 1}},
+    {417, 417, {Item, 2001, 3}},
+    {417, 417, {Item, 2002, 3}},
+    {418, 418, {Item, itemId::kDefenceOrder, 5}},
+    {2007, 2007, {Metal, 0, 3'000}},
+    {2007, 2007, {Oil, 0, 3'000}},
+    {2007, 2007, {Silicon, 0, 3'000}},
+    {2008, 2008, {Money, 0, 5'000}},
+    {2009, 2009, {Uranium, 0, 3'000}},
+    {2010, 2013, {Item, itemId::kMedal, 20}},
+    {2010, 2013, {Money, 0, 100'000}},
+    {2010, 2013, {Item, itemId::kCommandOrder, 2}},
+    {2014, 2020, {Item, itemId::kMedal, 10}},
+    {2014, 2020, {Money, 0, 100'000}},
+    {2014, 2020, {Metal, 0, 100'000}},
+    {2023, 2030, {Item, itemId::kMedal, 5}},
+    {2023, 2030, {Money, 0, 50'000}},
 };
 constexpr Content kChances[] = {
-    {13, 13, "sample_prop_name_501", 1},
-    {13, 13, "sample_prop_name_506", 1},
-    {13, 13, kMedal, 2},
-    {13, 13, kMetal, 50'000},
-    {13, 13, kMoney, 50'000},
-    {14, 14, "sample_prop_name_507", 2},
-    {14, 14, "sample_prop_name_508", 2},
-    {14, 14, kMedal, 5},
-    {14, 14, kMoney, 200'000},
-    {14, 14, kUranium, 100'000},
-    {15, 15, kOrder, 3},
-    {15, 15, kMedal, 15},
-    {15, 15, kMoney, 500'000},
-    {16, 16, kOrder, 2},
-    {16, 16, kDefenceOrder, 2},
-    {16, 16, kMedal, 10},
-    {18, 19, "sample_prop_name_505", 1},
-    {18, 19, kMedal, 3},
-    {18, 19, kMoney, 50'000},
-    {419, 420, "sample_prop_name_505", 2},
-    {419, 420, kMedal, 8},
-    {419, 420, kMoney, 200'000},
+    {13, 13, {Item, 501, 1}},
+    {13, 13, {Item, 506, 1}},
+    {13, 13, {Item, itemId::kMedal, 2}},
+    {13, 13, {Metal, 0, 50'000}},
+    {13, 13, {Money, 0, 50'000}},
+    {14, 14, {Item, 507, 2}},
+    {14, 14, {Item, 508, 2}},
+    {14, 14, {Item, itemId::kMedal, 5}},
+    {14, 14, {Money, 0, 200'000}},
+    {14, 14, {Uranium, 0, 100'000}},
+    {15, 15, {Item, itemId::kCommandOrder, 3}},
+    {15, 15, {Item, itemId::kMedal, 15}},
+    {15, 15, {Money, 0, 500'000}},
+    {16, 16, {Item, itemId::kCommandOrder, 2}},
+    {16, 16, {Item, itemId::kDefenceOrder, 2}},
+    {16, 16, {Item, itemId::kMedal, 10}},
+    {18, 19, {Item, 505, 1}},
+    {18, 19, {Item, itemId::kMedal, 3}},
+    {18, 19, {Money, 0, 50'000}},
+    {419, 420, {Item, 505, 2}},
+    {419, 420, {Item, itemId::kMedal, 8}},
+    {419, 420, {Money, 0, 200'000}},
 };
 
 // Items 501 to 513, in their order.
@@ -133,19 +132,16 @@ bool use(GamePlayerInfo& player, int item) {
     bool isOpened = openCrate(player, item);
     for (const Content& content : kContents) {
         if (!holds(content, item)) continue;
-        grant(player, content.name, content.amount);
+        give(player, content.reward);
         isOpened = true;
     }
     std::vector<Content> chances;
     std::copy_if(std::begin(kChances), std::end(kChances), std::back_inserter(chances),
                  [&](const Content& content) { return holds(content, item); });
     if (chances.empty()) return isOpened;
-    const Content& drawn = chances[randombytes_uniform(static_cast<std::uint32_t>(chances.size()))];
-    grant(player, drawn.name, drawn.amount);
+    give(player, chances[randombytes_uniform(static_cast<std::uint32_t>(chances.size()))].reward);
     return true;
 }
-
-int priceOf(int item) { return PropLib.number(PropLib.row(item), PropLib.crystals); }
 
 Answer itemsAndResources(Request& request) {
     return {'0' + request.write().items() + request.write().resources()};
@@ -165,8 +161,8 @@ Answer useItem(Request& request) {
 
 Answer buyItem(Request& request) {
     const int item = request.number(1);
-    if (priceOf(item) == 0) return {"2"};
-    if (request.player.playerResourcesInfo.subtractingDiamond(priceOf(item)) != 0) return {"1"};
+    if (price::itemOf(item) == 0) return {"2"};
+    if (request.player.playerResourcesInfo.subtractingDiamond(price::itemOf(item)) != 0) return {"1"};
     addItem(request.player, item, 1);
     return itemsAndResources(request);
 }
@@ -174,10 +170,10 @@ Answer buyItem(Request& request) {
 Answer buyAndUseItem(Request& request) {
     const int item = request.number(1);
     GamePlayerResourcesInfo& resources = request.player.playerResourcesInfo;
-    if (priceOf(item) == 0) return {"2"};
-    if (resources.getdiamondNumber() < priceOf(item)) return {"1"};
+    if (price::itemOf(item) == 0) return {"2"};
+    if (resources.getdiamondNumber() < price::itemOf(item)) return {"1"};
     if (!use(request.player, item)) return {"2"};
-    resources.subtractingDiamond(priceOf(item));
+    resources.subtractingDiamond(price::itemOf(item));
     return itemsBuffsAndResources(request);
 }
 
@@ -199,13 +195,13 @@ Answer limitedShop(Request&) {
 Answer buyFromLimitedShop(Request& request) {
     const int item = request.number(1);
     GamePlayerInfo& player = request.player;
-    const bool isPack = item >= 2010 && item <= 2020;
+    const bool isPack = itemId::isPack(item);
     auto offer = std::find_if(std::begin(kOffers), std::end(kOffers),
                               [&](const Offer& each) { return each.item == item; });
     if (offer == std::end(kOffers) ||
         (isPack && player.m_c_PlayerConters.counter(GamePlayerConters::kOneTimeOffer) != '0'))
         return {limitedShop(request).body, "H1"};
-    if (player.playerResourcesInfo.subtractingDiamond(offer->tenths * priceOf(item) / 10) != 0) return {"1"};
+    if (player.playerResourcesInfo.subtractingDiamond(price::offerOf(item, offer->tenths)) != 0) return {"1"};
     if (isPack) {
         use(player, item);
         player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);

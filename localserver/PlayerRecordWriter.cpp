@@ -4,6 +4,7 @@
 #include <span>
 
 #include "game/Gameplayerinfo/GameTime.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 
 namespace {
@@ -77,7 +78,7 @@ std::string PlayerRecordWriter::checkPoints() const {
     std::string written;
     for (int number = 1; number <= (_isNew ? 240 : 176); ++number)
         written += _player.playerCheckPoints.getCheckPointStatus(number);
-    return text(written, _isNew ? 256 : 176);
+    return text(written, width::kCheckPoints.in(!_isNew));
 }
 
 std::string PlayerRecordWriter::resources() const {

@@ -6,6 +6,7 @@
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
+#include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 #include "localserver/Progress.h"
 #include "localserver/Request.h"
@@ -28,7 +29,7 @@ void pay(GamePlayerInfo& player, const Costs& costs, int count = 1) {
 // Ends the running job at once, for a crystal a minute.
 Answer finishNow(Request& request, ProductionQueueSlot* job) {
     if (!job || !job->isBusy()) return wholeRecord(request, refusal::kNoSuchJob);
-    if (request.player.playerResourcesInfo.subtractingDiamond(finishNowPrice(std::max(job->seconds, 0))) < 0)
+    if (request.player.playerResourcesInfo.subtractingDiamond(price::finishNow(job->seconds)) < 0)
         return {request.write().resources(), refusal::kCrystals};
     job->seconds = 0;
     finishJobs(request.player, request.realm);

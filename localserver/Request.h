@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Text.h"
+#include "game/rules/Refusals.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "localserver/Realm.h"
 
@@ -14,27 +15,6 @@ struct Answer {
     std::string body;
     std::string code = "00";
 };
-
-// Result codes, which screens turn into texts. With a code below 12 a request about buildings, research,
-// ships and items brings the whole player record, so that the client sees what the server sees.
-namespace refusal {
-constexpr const char* kResources = "01";
-constexpr const char* kNotReady = "03";  // something else is to be built, researched or reached first
-constexpr const char* kNoFreePlace = "06";
-constexpr const char* kNoSuchJob = "11";
-constexpr const char* kNotNow = "17";
-constexpr const char* kCrystals = "12";  // brings the resources
-constexpr const char* kUnreadable = "A1";
-constexpr const char* kWrongAccount = "A3";  // no such name, or another password
-constexpr const char* kNameTaken = "A4";
-constexpr const char* kCode = "42";  // no such gift or invitation
-constexpr const char* kName = "B5";  // too short, too long or with forbidden words
-constexpr const char* kNoRole = "C6";
-constexpr const char* kNoSuchLetter = "C7";
-constexpr const char* kNobody = "C8";   // no player of this name
-constexpr const char* kSigns = "CJ";    // a text holds signs that end a field
-constexpr const char* kTooMany = "07";  // for now
-}  // namespace refusal
 
 // One request while its handler works on it.
 struct Request {

@@ -3,8 +3,9 @@
 #include <sodium.h>
 
 #include <algorithm>
-#include <utility>
 
+#include "game/rules/Prices.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/Request.h"
 
@@ -12,14 +13,6 @@ namespace {
 
 constexpr int kTasksOfADeed = 5;
 constexpr int kDeeds = 7;
-
-using Resources = GamePlayerResourcesInfo;
-
-void giveRewards(GamePlayerInfo& player, int row) {
-    std::vector<std::string> fields = splitText(TaskLib.text(row, TaskLib.rewards), "|");
-    for (std::size_t at = 0; at + 1 < fields.size(); at += 3)
-        grant(player, fields[at], readNumber(fields[at + 1]));
-}
 
 Answer tasksOnly(Request& request) { return {'0' + request.write().tasks()}; }
 
@@ -33,17 +26,18 @@ Answer collect(Request& request) {
     const bool isPaid = request.number(2) == 1;
     if (type == tasks.kFirstDailyType) {
         if (tasks.dailySlot == 0) return {"2"};
-        if (isPaid && player.playerResourcesInfo.subtractingDiamond(5 * tasks.dailyMaximum) != 0)
+        if (isPaid &&
+            player.playerResourcesInfo.subtractingDiamond(price::finishTask(tasks.dailyMaximum)) != 0)
             return {"5"};
         if (!isPaid && tasks.dailyCount < tasks.dailyMaximum) return {"3"};
-        giveRewards(player, TaskLib.dailyRow(tasks.dailyTasks[tasks.dailySlot - 1]));
+        give(player, taskReward(TaskLib.dailyRow(tasks.dailyTasks[tasks.dailySlot - 1])));
         tasks.AddtaskCompletCount();
         offerDailyTasks(player);
     } else {
         GamePlayerTaskInfo::Line* line = tasks.line(type);
         if (!line) return {"2"};
         if (!line->complete) return {"3"};
-        giveRewards(player, TaskLib.row(type, line->step));
+        give(player, taskReward(TaskLib.row(type, line->step)));
         ++line->step;
         line->complete = false;
         // The client asks for more tasks when few are left.
@@ -62,7 +56,9 @@ Answer refresh(Request& request) {
     const bool isNewRound = request.number(1) == 2;
     if (isNewRound && player.playerTaskInfo.refreshRounds >= player.playerTaskInfo.maximumRounds)
         return {"2"};
-    if (player.playerResourcesInfo.subtractingDiamond(isNewRound ? 28 : 8) != 0) return {"3"};
+    if (player.playerResourcesInfo.subtractingDiamond(isNewRound ? price::kFurtherTasks
+                                                                 : price::kOtherTasks) != 0)
+        return {"3"};
     if (isNewRound) {
         ++player.playerTaskInfo.refreshRounds;
         player.playerTaskInfo.completedToday = 0;
@@ -111,26 +107,4 @@ void offerDailyTasks(GamePlayerInfo& player) {
 
 void addItem(GamePlayerInfo& player, int item, int amount) {
     player.playerPropInfo.addPropQuantity_By_PropID(item, amount);
-}
-
-void grant(GamePlayerInfo& player, std::string_view name, int amount) {
-    constexpr std::string_view kItem = "sample_prop_name_", kShip = "sample_ship_name_";
-    constexpr std::pair<std::string_view, Resources::Resource> kResources[] = {
-        {"sample_general_metal", Resources::Metal},     {"sample_general_oil", Resources::Oil},
-        {"sample_general_silicon", Resources::Silicon}, {"sample_general_uranium", Resources::Uranium},
-        {"sample_general_money", Resources::Money},
-    };
-    if (name.starts_with(kItem)) {
-        addItem(player, readNumber(name.substr(kItem.size())), amount);
-    } else if (name.starts_with(kShip) && name.size() == kShip.size() + 2) {
-        // The class as a letter, then the tier.
-        int id = 10001 + 10 * (name[kShip.size()] - 'a') + name.back() - '1';
-        player.playerShipInfo.addShipQuantity_By_SID(id, amount);
-    } else if (name == "sample_general_exp") {
-        player.playerCommanderInfo.experience += amount;
-    } else if (name == "sample_general_reputation") {
-        player.playerCommanderInfo.AddPopularityExp(amount);
-    }
-    for (auto [key, resource] : kResources)
-        if (key == name) player.playerResourcesInfo.amounts[resource] += amount;
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 class GamePlayerInfo;
 
 // What the seven kinds of daily tasks count; five tasks of each kind stand one after the other.
@@ -9,6 +7,4 @@ enum class Deed { ShipOrder, Building, Research, ItemOrder, CampaignVictory, Are
 void countDeed(GamePlayerInfo& player, Deed deed);
 void offerDailyTasks(GamePlayerInfo& player);
 
-// A reward as the tables of tasks and items name it: the text key of a resource, a ship or an item.
-void grant(GamePlayerInfo& player, std::string_view name, int amount);
 void addItem(GamePlayerInfo& player, int item, int amount);

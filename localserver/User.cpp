@@ -4,6 +4,7 @@
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
+#include "game/tables/ItemIds.h"
 #include "localserver/Progress.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
@@ -106,7 +107,7 @@ Answer createRole(Request& request) {
     player.playerBuildingInfo.setLevel(kWarehouse, 2);
     player.playerResourcesInfo.amounts = {5'000, 5'000, 4'000, 1'000, 4'000, 300};
     player.playerShipInfo.setShipQuantity(1, 10);
-    addItem(player, player.playerPropInfo.kMedal, 10);
+    addItem(player, itemId::kMedal, 10);
     player.playerCheckPoints.getCheckPointsFromStringNew('0' + std::string(255, 'A'), 0);
     player.playerTaskInfo.line(1)->complete = true;  // the guide
     player.playerTaskInfo.limit = 200;

@@ -5,9 +5,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/GameplayerOne/GameFightOne.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
+#include "game/rules/Prices.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 #include "localserver/Raids.h"
@@ -112,7 +113,7 @@ Answer hurryFleet(Request& request) {
     bool isUnderWay = fleet && fleet->m_iPKType == request.number(2) && fleet->m_iPKType != Collects;
     if (!isUnderWay) return resourcesShipsFleets(request);  // it has arrived in the meantime
     int left = static_cast<int>(std::max(arrivalOf(*fleet) - request.realm.now, 0LL));
-    if (request.player.playerResourcesInfo.subtractingDiamond(finishNowPrice(left)) != 0) return {"4"};
+    if (request.player.playerResourcesInfo.subtractingDiamond(price::finishNow(left)) != 0) return {"4"};
     fleet->lStartTime -= left;
     landFleets(request.player, request.realm);
     return resourcesShipsFleets(request);
@@ -195,11 +196,10 @@ Answer fightAtCheckPoint(Request& request) {
     unload(player, fleet);
     // The client adds the same items for this number.
     const int reward = std::max(battle.stars() - (state - '0'), 0);
-    const int experience =
-        battle.winner == 1 ? checkPointExperience(player.playerTechnologyInfo, checkPoint) : 0;
+    const int experience = battle.winner == 1 ? checkPointExperience(player, checkPoint) : 0;
     if (battle.winner == 1) {
         markCheckPoint(player, checkPoint, battle.stars());
-        addItem(player, checkPointReward(checkPoint), reward);
+        addItem(player, checkPointItem(checkPoint), reward);
         player.playerCommanderInfo.experience += experience;
         player.playerCommanderInfo.UpgradeCommandLevel();
         countDeed(player, Deed::CampaignVictory);

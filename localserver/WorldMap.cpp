@@ -9,7 +9,9 @@
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Defence.h"
+#include "game/rules/Prices.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"
 #include "localserver/Raids.h"
 #include "localserver/Request.h"
@@ -162,9 +164,9 @@ bool isFree(Islands& islands, const Cell& cell) {
 }
 
 Answer drift(Request& request) {
-    constexpr int kDriftingChart = 1005;
-    if (request.player.playerPropInfo.getPropQuantity_By_PropID(kDriftingChart) < 1) return {"", "23"};
-    addItem(request.player, kDriftingChart, -1);
+    if (request.player.playerPropInfo.getPropQuantity_By_PropID(itemId::kDriftingChart) < 1)
+        return {"", "23"};
+    addItem(request.player, itemId::kDriftingChart, -1);
     for (;;) {
         Cell cell(formatText("%03d%03d", 1 + randombytes_uniform(600), 1 + randombytes_uniform(600)));
         if (isFree(request.realm.islands, cell)) return moveTo(request, cell);
@@ -173,13 +175,13 @@ Answer drift(Request& request) {
 
 // Paid with the chart (0) or with crystals (1).
 Answer move(Request& request) {
-    constexpr int kNavigatorsChart = 1006, kPrice = 98;
     const Cell cell(request.text(1));
     if (!isFree(request.realm.islands, cell)) return {"", refusal::kNotReady};
     if (request.number(2) == 0) {
-        if (request.player.playerPropInfo.getPropQuantity_By_PropID(kNavigatorsChart) < 1) return {"", "23"};
-        addItem(request.player, kNavigatorsChart, -1);
-    } else if (request.player.playerResourcesInfo.subtractingDiamond(kPrice) != 0) {
+        if (request.player.playerPropInfo.getPropQuantity_By_PropID(itemId::kNavigatorsChart) < 1)
+            return {"", "23"};
+        addItem(request.player, itemId::kNavigatorsChart, -1);
+    } else if (request.player.playerResourcesInfo.subtractingDiamond(price::kMoveIsland) != 0) {
         return {request.write().resources(), refusal::kCrystals};
     }
     return moveTo(request, cell);

@@ -4,6 +4,7 @@
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
@@ -11,17 +12,6 @@ namespace {
 const std::string& nickname() { return GamePlayerInfo::sharedGamePlayerInfo()->m_strNickName; }
 
 }  // namespace
-
-int checkPointExperience(const GamePlayerTechnologyInfo& technologies, int checkPoint) {
-    constexpr int kBattleExperience = 20;
-    const int experience = CheckPointTable.number(checkPoint - 1, CheckPointTable.experience);
-    return experience + experience * technologies.percentOf(kBattleExperience) / 100;
-}
-
-int checkPointReward(int checkPoint) {
-    if (checkPoint <= 176) return GamePlayerPropInfo::kMedal;
-    return checkPoint % 2 == 0 ? 2008 : 2007;
-}
 
 int GameFightOne::getPlayerFight(std::string_view battleText, int playerSide, std::string_view attackerName,
                                  std::string_view enemyName) {
@@ -32,9 +22,8 @@ int GameFightOne::getCheckPointFight(std::string_view battleText, int count, int
     cleanSharedPlayerServiceOne();
     if (checkPoint < 1 || checkPoint > CheckPointTable.rows()) return -1;
     if (!begin(FightType::CheckPoint, battleText, 1, nickname(), gameText("sample_enemy"))) return -1;
-    experience =
-        checkPointExperience(GamePlayerInfo::sharedGamePlayerInfo()->playerTechnologyInfo, checkPoint);
-    if (count > 0) showItem(checkPointReward(checkPoint), count);
+    experience = checkPointExperience(*GamePlayerInfo::sharedGamePlayerInfo(), checkPoint);
+    if (count > 0) showItem(checkPointItem(checkPoint), count);
     return 0;
 }
 

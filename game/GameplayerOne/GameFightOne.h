@@ -5,13 +5,8 @@
 #include <string_view>
 
 #include "engine/base/Shared.h"
-#include "game/Gameplayerinfo/GamePlayerTechnologyInfo.h"
 
 enum class FightType { None, CheckPoint = 1, Player = 2, UnionStage = 3, Arena = 5, Guide = 99 };
-
-// The item that a won check point may bring: medals, later on two other honours in turn.
-int checkPointReward(int checkPoint);
-int checkPointExperience(const GamePlayerTechnologyInfo& technologies, int checkPoint);
 
 // The fight that the combat show plays next.
 class GameFightOne {

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "game/GameplayerOne/Production.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
+#include "game/rules/Work.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 
@@ -91,29 +91,15 @@ void GamePlayerBuildingOne::showPictures() {
 }
 
 void GamePlayerBuildingOne::showNextLevel() {
-    constexpr int kBuildSpeed = 23;
     if (level >= maximumLevel) return;
-    int row = BuildingCostTable.row(type, std::max(level, 0));
-    for (std::size_t i = 0; i < costs.size(); ++i)
-        costs[i] = BuildingCostTable.number(row, BuildingCostTable.metal + i);
+    const Work work = buildingWork(type, level);
+    costs = work.costs;
+    upgradeSeconds = work.seconds;
+    needs = levelsForBuilding(number, level) + needsOf(costs);
+    const int row = BuildingCostTable.row(type, std::max(level, 0));
     furtherCosts = {BuildingCostTable.number(row, BuildingCostTable.sixth),
                     BuildingCostTable.number(row, BuildingCostTable.seventh)};
     ninth = BuildingCostTable.number(row, BuildingCostTable.ninth);
-    upgradeSeconds = BuildingCostTable.number(row, BuildingCostTable.seconds);
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    int speed = player.playerTechnologyInfo.getTechnologyLevelByTechNO(kBuildSpeed);
-    if (speed >= 1 && speed <= 60) upgradeSeconds = shortenedSeconds(upgradeSeconds, speed);
-    showNeeds();
-}
-
-// Nothing rises above the command centre, which asks for resources alone.
-void GamePlayerBuildingOne::showNeeds() {
-    const GamePlayerBuildingInfo& buildings = GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo;
-    const int centre = buildings.levelOf(buildings.kCommandCentre);
-    needs = needsOf(costs);
-    if (number != buildings.kCommandCentre)
-        needs.insert(needs.begin(),
-                     {"commandCenter", centre < unlockLevel ? unlockLevel : level + 1, centre});
 }
 
 void GamePlayerBuildingOne::findJob() {

@@ -45,6 +45,5 @@ private:
     void describe();
     void showPictures();
     void showNextLevel();
-    void showNeeds();
     void findJob();
 };

@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "game/GameplayerOne/GamePlayerPropOne.h"
-#include "game/GameplayerOne/Production.h"
 #include "game/Gameplayerinfo/GamePlayerPropInfo.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "game/rules/Work.h"
 #include "game/tables/Catalogue.h"
 
 int GamePlayerServiceOne::getOnepropInfobyNumber(int service) {
     constexpr int kPeace = 9;  // crystals alone buy it
-    constexpr int kMostAtOnce = 10;
     *this = {};
     if (service < 1 || service > ServiceLib.rows()) return -1;
     number = service;
@@ -23,17 +22,17 @@ int GamePlayerServiceOne::getOnepropInfobyNumber(int service) {
     description = gameText(ServiceLib.text(number - 1, ServiceLib.descriptionKey));
     icon = ServiceLib.text(number - 1, ServiceLib.icon);
 
-    int row = PropLib.row(id);
-    seconds = PropLib.number(row, PropLib.seconds);
-    for (std::size_t i = 0; i < costs.size(); ++i) costs[i] = PropLib.number(row, PropLib.metal + i);
-    item.getOnepropInfobyPropID(GamePlayerPropInfo::kMedal);
+    const Work work = itemWork(number);
+    seconds = work.seconds;
+    costs = work.costs;
+    item.getOnepropInfobyPropID(itemId::kMedal);
     medalId = item.id;
     medalName = item.name;
     medalIcon = item.icon;
     medals = item.owned;
 
     isProducible = number != kPeace;
-    if (isProducible) producible = std::min(timesPayable(costs, kMostAtOnce), medals);
+    if (isProducible) producible = std::min(timesPayable(costs, kMostItemsAtOnce), medals);
     return 0;
 }
 

@@ -3,30 +3,14 @@
 #include <algorithm>
 
 #include "game/GameplayerOne/GamePlayerPropOne.h"
-#include "game/GameplayerOne/Production.h"
 #include "game/GameplayerOne/ShipClassLevels.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
-#include "game/core/RecordCutter.h"
+#include "game/rules/Work.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 
 namespace {
-
-constexpr int kMostAtOnce = 100;
-Costs costsFrom(int row, int firstColumn) {
-    Costs costs;
-    for (std::size_t i = 0; i < costs.size(); ++i) costs[i] = ShipLib.number(row, firstColumn + i);
-    return costs;
-}
-
-// Levels that speed up the building of ships.
-int speedLevels(int buildingLevel) {
-    constexpr int kShipSpeed = 26;
-    return buildingLevel +
-           GamePlayerInfo::sharedGamePlayerInfo()->playerTechnologyInfo.getTechnologyLevelByTechNO(
-               kShipSpeed);
-}
 
 std::string shareOf(int value, int percent) { return formatText("%.2f", value * percent / 100.0f); }
 
@@ -51,12 +35,13 @@ int GamePlayerShipOne::getOneShipInfobyIndex(int shipIndex, int level) {
 
     unlockLevel = ShipUnlockLevelTable[index];
     isUnlocked = level >= unlockLevel;
-    buildCosts = costsFrom(row, ShipLib.buildMetal);
-    buildSeconds = shortenedSeconds(ShipLib.number(row, ShipLib.buildSeconds), speedLevels(level));
-    buildable = timesPayable(buildCosts, kMostAtOnce);
-    refitCosts = costsFrom(row, ShipLib.refitMetal);
-    refitSeconds = shortenedSeconds(ShipLib.number(row, ShipLib.refitSeconds), speedLevels(level));
-    showRefit(ShipLib.text(row, ShipLib.refitSource));
+    const Work build = shipWork(index, level), refit = refitWork(index, level);
+    buildCosts = build.costs;
+    buildSeconds = build.seconds;
+    buildable = timesPayable(buildCosts, kMostShipsAtOnce);
+    refitCosts = refit.costs;
+    refitSeconds = refit.seconds;
+    showRefit();
     return 0;
 }
 
@@ -64,7 +49,7 @@ int GamePlayerShipOne::getOneShipInfobyNumber(int order, int level) {
     getOneShipInfobyIndex(std::max(1, ShipOrderTable[order]), level);
     // Here a time that comes out even has no second more.
     int row = ShipLib.row(index);
-    int speed = 100 + 5 * speedLevels(level);
+    const int speed = shipSpeed(level);
     if (100 * ShipLib.number(row, ShipLib.buildSeconds) % speed == 0) --buildSeconds;
     if (100 * ShipLib.number(row, ShipLib.refitSeconds) % speed == 0) --refitSeconds;
     return 0;
@@ -99,41 +84,30 @@ void GamePlayerShipOne::showStrength(int row) {
         *bonuses[rate] = levels.rateSkills[rate] + levels.allianceRateSkills[rate];
 }
 
-// From "0", the id of a ship, or "item;count|ship;count".
-void GamePlayerShipOne::showRefit(std::string_view source) {
-    const bool isStrengthened = source.find(';') != std::string_view::npos;
-    if (isStrengthened) {
-        RecordCutter cut(source);
-        refitItem.id = cut.number(";");
-        refitItem.count = cut.number("|");
-        refitShip.id = cut.number(";");
-        refitShip.count = readNumber(cut.rest());
-    } else {
-        refitShip.id = readNumber(source);
-        refitShip.count = 1;
-    }
-    const int shipIndex = shipIndexById(refitShip.id);
-    if (shipIndex == 0) {
-        refitItem = refitShip = {};
-        return;
-    }
+void GamePlayerShipOne::showRefit() {
+    const Refit refit = refitOf(index);
+    if (refit.ship == 0) return;
 
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
-    const int row = ShipLib.row(shipIndex);
+    const int row = ShipLib.row(refit.ship);
+    refitShip.id = ShipLib.number(row, ShipLib.id);
+    refitShip.count = refit.ships;
     refitShip.name = gameText(ShipLib.text(row, ShipLib.nameKey));
     refitShip.icon = ShipLib.text(row, ShipLib.icon);
-    refitShip.owned = player.playerShipInfo.getShipQuantity(shipIndex);
-    const int yardLevel = isStrengthened ? buildings.levelOf(buildings.kStrengtheningWorkshop)
-                                         : std::max(buildings.levelOf(buildings.kShipyard),
-                                                    buildings.levelOf(buildings.kSecondShipyard));
+    refitShip.owned = player.playerShipInfo.getShipQuantity(refit.ship);
+    const int yardLevel = refit.item ? buildings.levelOf(buildings.kStrengtheningWorkshop)
+                                     : std::max(buildings.levelOf(buildings.kShipyard),
+                                                buildings.levelOf(buildings.kSecondShipyard));
     isRefitYardReady = yardLevel >= unlockLevel;
     refittable =
-        std::min(timesPayable(refitCosts, kMostAtOnce), refitShip.owned / std::max(1, refitShip.count));
-    if (!isStrengthened) return;
+        std::min(timesPayable(refitCosts, kMostShipsAtOnce), refitShip.owned / std::max(1, refitShip.count));
+    if (refit.item == 0) return;
 
     GamePlayerPropOne item;
-    item.getOnepropInfobyPropID(refitItem.id);
+    item.getOnepropInfobyPropID(refit.item);
+    refitItem.id = item.id;
+    refitItem.count = refit.items;
     refitItem.name = item.name;
     refitItem.icon = item.icon;
     refitItem.owned = item.owned;

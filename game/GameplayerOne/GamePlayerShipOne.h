@@ -72,5 +72,5 @@ public:
 
 private:
     void showStrength(int row);
-    void showRefit(std::string_view source);
+    void showRefit();
 };

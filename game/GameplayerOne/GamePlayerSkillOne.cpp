@@ -10,7 +10,7 @@ namespace {
 
 int ownedMedals() {
     const GamePlayerPropInfo& items = GamePlayerInfo::sharedGamePlayerInfo()->playerPropInfo;
-    return items.getPropQuantity_By_PropID(items.kMedal);
+    return items.getPropQuantity_By_PropID(itemId::kMedal);
 }
 
 }  // namespace

@@ -7,27 +7,29 @@
 #include "game/Gameplayerinfo/TaskProgress.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/HelperX.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/ItemIds.h"
 
 namespace {
 
 constexpr int kFirstDailyType = GamePlayerTaskInfo::kFirstDailyType;
 
 int rewardKind(std::string_view key) {
-    constexpr std::string_view kShip = "sample_ship_name_";
-    if (key.size() == kShip.size() + 2 && key.starts_with(kShip)) {
-        int shipClass = key[kShip.size()] - 'a';
-        int tier = key[kShip.size() + 1] - '0';
-        return shipClass >= 0 && shipClass < 4 && tier >= 1 && tier <= 5 ? 5 * shipClass + tier : 0;
-    }
-    constexpr std::pair<std::string_view, int> kKinds[] = {
-        {"sample_general_exp", 21},   {"sample_general_reputation", 22}, {"sample_general_metal", 23},
-        {"sample_general_oil", 24},   {"sample_general_silicon", 25},    {"sample_general_uranium", 26},
-        {"sample_general_money", 27}, {"sample_prop_name_2021", 28},     {"sample_prop_name_2022", 29},
-    };
-    for (auto [name, kind] : kKinds)
-        if (name == key) return kind;
-    return 0;
+    constexpr int kLastShip = 20;
+    constexpr Reward kOthers[] = {{RewardKind::Experience},
+                                  {RewardKind::Reputation},
+                                  {RewardKind::Metal},
+                                  {RewardKind::Oil},
+                                  {RewardKind::Silicon},
+                                  {RewardKind::Uranium},
+                                  {RewardKind::Money},
+                                  {RewardKind::Item, itemId::kMedal},
+                                  {RewardKind::Item, itemId::kCommandOrder}};
+    const Reward reward = rewardNamed(key, 0);
+    if (reward.kind == RewardKind::Ship) return reward.id <= kLastShip ? reward.id : 0;
+    const auto found = std::find(std::begin(kOthers), std::end(kOthers), reward);
+    return found == std::end(kOthers) ? 0 : kLastShip + 1 + static_cast<int>(found - std::begin(kOthers));
 }
 
 }  // namespace
@@ -89,7 +91,7 @@ bool GamePlayerTaskOne::describe(int row) {
 int GamePlayerTaskOne::getRewardInfo(std::string_view list, int) {
     std::vector<std::string> fields = HelperX::splitString(list, "|");
     for (std::size_t at = 0; at / 3 < rewards.size() && at + 1 < fields.size(); at += 3) {
-        Reward& reward = rewards[at / 3];
+        GamePlayerTaskOne::Reward& reward = rewards[at / 3];
         reward.name = gameText(fields[at]);
         reward.kind = rewardKind(fields[at]);
         if (at + 2 == fields.size()) {

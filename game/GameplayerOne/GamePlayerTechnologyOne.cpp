@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/GameplayerOne/Production.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "game/rules/Work.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 
@@ -33,15 +33,11 @@ int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int bu
 }
 
 void GamePlayerTechnologyOne::showNextLevel(int buildingLevel, int cap) {
-    int row = TechnologyCostTable.row(number, level);
-    for (std::size_t i = 0; i < costs.size(); ++i)
-        costs[i] = TechnologyCostTable.number(row, TechnologyCostTable.metal + i);
-    seventh = TechnologyCostTable.number(row, TechnologyCostTable.seventh);
-    seconds = shortenedSeconds(TechnologyCostTable.number(row, TechnologyCostTable.seconds), buildingLevel);
-    needs = needsOf(costs);
-    needs.insert(needs.begin(), {{"technologyBuilding", buildingLevel < levelNeeded ? levelNeeded : level + 1,
-                                  buildingLevel},
-                                 {"award_10", level + 1, cap}});
+    const Work work = researchWork(number, level, buildingLevel);
+    costs = work.costs;
+    seconds = work.seconds;
+    seventh = TechnologyCostTable.number(TechnologyCostTable.row(number, level), TechnologyCostTable.seventh);
+    needs = levelsForResearch(levelNeeded, level, buildingLevel, cap) + needsOf(costs);
 }
 
 void GamePlayerTechnologyOne::findJob() {

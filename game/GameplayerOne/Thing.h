@@ -2,6 +2,8 @@
 
 #include <string>
 
+struct Reward;
+
 // What every entry of the catalogue has to show, whatever it is. Base of the view models, so that one row or
 // one popup shows all of them.
 struct Thing {
@@ -9,3 +11,6 @@ struct Thing {
     std::string description;
     std::string icon;
 };
+
+// Empty for a reward that is none.
+Thing thingOf(const Reward& reward);

@@ -1,11 +1,11 @@
 #include "game/Gameplayerinfo/GamePlayerBuildingInfo.h"
 
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Levels.h"
 
 namespace {
 
-constexpr std::size_t kRecordWidth = 130;
 constexpr int kUraniumFactory = 4;
 
 // What a new player finds: the level of all buildings up to a number.
@@ -24,7 +24,7 @@ void GamePlayerBuildingInfo::cleanSharedBuildingInfo() {
 }
 
 int GamePlayerBuildingInfo::getBuildingInfoFromNetString(std::string_view record) {
-    if (record.size() != kRecordWidth) return -1;
+    if (record.size() != width::kBuildings.now) return -1;
     RecordCutter cut(record);
     for (int& level : _levels) level = cut.digits(2);
     for (int& type : _plotTypes) type = cut.digits(1);

@@ -1,11 +1,9 @@
 #include "game/Gameplayerinfo/GamePlayerCheckPoints.h"
 
-#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 
 namespace {
 
-constexpr std::size_t kWidth = 256;
-constexpr std::size_t kOldWidth = 176;
 constexpr int kCheckPoints = 240;
 
 }  // namespace
@@ -15,7 +13,7 @@ int GamePlayerCheckPoints::getCheckPointsFromString(std::string_view record) {
 }
 
 int GamePlayerCheckPoints::getCheckPointsFromStringNew(std::string_view record, int variant) {
-    if (record.size() != (variant == kOldLayout ? kOldWidth : kWidth)) return -1;
+    if (record.size() != width::kCheckPoints.in(variant == kOldLayout)) return -1;
     _states.replace(0, record.size(), record);
     return 0;
 }

@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Levels.h"
 
 namespace {
 
-constexpr std::size_t kWidth = 74;
-constexpr std::size_t kOldWidth = 64;
 constexpr int kMostHonours = 999'999;
 constexpr int kHighestLeadership = 60;
 constexpr int kHighestRank = 12;
@@ -50,7 +48,7 @@ int GamePlayerCommanderInfo::getCommanderInfoFromNetString(std::string_view reco
 
 int GamePlayerCommanderInfo::getCommanderInfoFromNetStringNew(std::string_view record, int variant) {
     bool isOld = variant == kOldLayout;
-    if (record.size() != (isOld ? kOldWidth : kWidth)) {
+    if (record.size() != width::kCommander.in(isOld)) {
         if (!isOld) reportRecordLength("Gameplayerinfo/GamePlayerCommanderInfo", __func__, __LINE__);
         return -1;
     }

@@ -2,10 +2,11 @@
 
 #include <utility>
 
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 
 int GamePlayerGiftInfo::getGiftInfoFromNetString(std::string_view record) {
-    if (record.size() != 4) return -1;
+    if (record.size() != width::kGifts.now) return -1;
     RecordCutter cut(record);
     for (int* counter : {&loginReward, &freeDraws, &paidDraws, &fourth}) *counter = cut.digits(1);
     return 0;

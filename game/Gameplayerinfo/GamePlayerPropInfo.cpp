@@ -2,15 +2,12 @@
 
 #include <algorithm>
 
-#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
-
-constexpr std::size_t kWidth = 219;
-constexpr std::size_t kOldWidth = 108;
 
 // The countable items in the order of the record.
 struct Items {
@@ -59,7 +56,7 @@ int GamePlayerPropInfo::getPropInfoFromNetString(std::string_view record) {
 
 int GamePlayerPropInfo::getPropInfoFromNetStringNew(std::string_view record, int variant) {
     bool isOld = variant == kOldLayout;
-    if (record.size() != (isOld ? kOldWidth : kWidth)) {
+    if (record.size() != width::kItems.in(isOld)) {
         if (!isOld) reportRecordLength("Gameplayerinfo/GamePlayerPropInfo", __func__, __LINE__);
         return -1;
     }

@@ -5,12 +5,13 @@
 #include <string_view>
 #include <vector>
 
+#include "game/tables/ItemIds.h"
+
 // How many of each item the player owns, by item id, and what the bag and the shop show. Those know their
 // items by position, 1 to 109.
 class GamePlayerPropInfo {
 public:
     static constexpr int kCountedItems = 69;
-    static constexpr int kMedal = 2021;  // the item that skills, boosts and the best ships ask for
 
     // Positions in ascending order: all of them, and those of the items of kind 1 to 3.
     struct Positions {
@@ -29,7 +30,9 @@ public:
     int addPropQuantity_By_PropID(int id, int number);  // may be negative; no item falls below 0
 
     // Medals and loot crates come in larger numbers than the others.
-    static constexpr int digitsOf(int id) { return (id >= 2007 && id <= 2009) || id == kMedal ? 6 : 3; }
+    static constexpr int digitsOf(int id) {
+        return (id >= itemId::kCapturedOre && id <= itemId::kCapturedRods) || id == itemId::kMedal ? 6 : 3;
+    }
     static constexpr int mostOf(int id) { return digitsOf(id) == 6 ? 999'999 : 999; }
     // The item at a position; 1 for a position outside 1 to 109.
     static int propIdAt(int position);

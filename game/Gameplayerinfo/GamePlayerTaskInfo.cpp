@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/Gameplayerinfo/TaskProgress.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
@@ -15,7 +15,7 @@ int GamePlayerTaskInfo::getTaskInfoFromNetString(std::string_view record) {
 
 int GamePlayerTaskInfo::getTaskInfoFromNetStringNew(std::string_view record, int variant) {
     bool isNew = variant != kOldLayout;
-    if (record.size() != (isNew ? 89 : 85)) {
+    if (record.size() != width::kTasks.in(!isNew)) {
         if (isNew) reportRecordLength("Gameplayerinfo/GamePlayerTaskInfo", __func__, __LINE__);
         return -1;
     }

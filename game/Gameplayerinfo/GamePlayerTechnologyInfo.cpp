@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
 
-constexpr std::size_t kWidth = 52;
-constexpr std::size_t kOldWidth = 50;  // without the last technology
 constexpr int kHighestLevel = 60;
 
 bool isTechnology(int number) { return number >= 1 && number <= GamePlayerTechnologyInfo::kTechnologies; }
@@ -21,7 +19,7 @@ int GamePlayerTechnologyInfo::getTechnologyInfoFromNetString(std::string_view re
 }
 
 int GamePlayerTechnologyInfo::getTechnologyInfoFromNetStringNew(std::string_view record, int variant) {
-    if (record.size() != (variant == kOldLayout ? kOldWidth : kWidth)) return -1;
+    if (record.size() != width::kTechnologies.in(variant == kOldLayout)) return -1;
     RecordCutter cut(record);
     for (int& level : _levels)
         if (cut.left() > 0) level = cut.digits(2);

@@ -1,11 +1,11 @@
 #include "game/Gameplayerinfo/GamePlayerUnionInfo.h"
 
 #include "game/Gameplayerinfo/GameTime.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 
 namespace {
 
-constexpr std::size_t kRecordWidth = 58;
 constexpr std::size_t kIdWidth = 4;
 constexpr std::string_view kNoUnion = "FFFF";
 constexpr std::string_view kFreePlace = "0000";
@@ -15,7 +15,7 @@ constexpr std::string_view kNoText = "00000000000000000000";
 }  // namespace
 
 int GamePlayerUnionInfo::getPlayerUnionInfoFromString(std::string_view record) {
-    if (record.size() != kRecordWidth) return -1;
+    if (record.size() != width::kMembership.now) return -1;
     RecordCutter cut(record);
     m_strUnionID = cut.text(kIdWidth);
     m_strDate = cut.text(8);

@@ -1,12 +1,9 @@
 #include "game/Gameplayerinfo/GamePlayerWorkingInfo.h"
 
-#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 
 namespace {
-
-constexpr std::size_t kWidth = 262;
-constexpr std::size_t kOldWidth = 225;  // without the strengthening workshop
 
 ProductionQueueSlot readRunningJob(RecordCutter& cut, int countWidth) {
     ProductionQueueSlot job;
@@ -33,7 +30,7 @@ int GamePlayerWorkingInfo::getWorkingInfoFromNetString(std::string_view record) 
 }
 
 int GamePlayerWorkingInfo::getWorkingInfoFromNetStringNew(std::string_view record, int variant) {
-    if (record.size() != (variant == kOldLayout ? kOldWidth : kWidth)) return -1;
+    if (record.size() != width::kJobs.in(variant == kOldLayout)) return -1;
     RecordCutter cut(record);
     m_strBuildingSlots = cut.text(1);
     for (ProductionQueueSlot& job : buildings) job = readRunningJob(cut, 0);

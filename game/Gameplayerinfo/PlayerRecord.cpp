@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/Gameplayerinfo/DataVersion.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
 
@@ -63,11 +63,11 @@ int PlayerRecord::read(std::string_view record, bool isNew) {
 
     RecordCutter cut(record);
     readHead(cut);
-    playerBuildingInfo.getBuildingInfoFromNetString(cut.view(130));
+    playerBuildingInfo.getBuildingInfoFromNetString(cut.view(width::kBuildings.in(false)));
     int variant = isNew ? readNumber(m_strRecordVersion) : kOldLayout;
     bool isOld = variant == kOldLayout;
-    playerTechnologyInfo.getTechnologyInfoFromNetStringNew(cut.view(isOld ? 50 : 52), variant);
-    playerCheckPoints.getCheckPointsFromStringNew(cut.view(isOld ? 176 : 256), variant);
+    playerTechnologyInfo.getTechnologyInfoFromNetStringNew(cut.view(width::kTechnologies.in(isOld)), variant);
+    playerCheckPoints.getCheckPointsFromStringNew(cut.view(width::kCheckPoints.in(isOld)), variant);
 
     int begin = isOld ? 422 : 504;
     std::string resources = cut.until("*");
@@ -90,21 +90,25 @@ int PlayerRecord::read(std::string_view record, bool isNew) {
 
 int PlayerRecord::readSlices(RecordCutter& cut, int variant, bool isNew) {
     bool isOld = variant == kOldLayout;
-    auto slice = [&](std::string_view name, int oldWidth, int newWidth) {
-        std::string_view text = cut.view(isOld ? oldWidth : newWidth);
+    auto slice = [&](std::string_view name, SectionWidth width) {
+        std::string_view text = cut.view(width.in(isOld));
         if (isNew) HelperX::gameCCLog(true, "%s[%s]", name, text);
         return text;
     };
-    return playerWorkingInfo.getWorkingInfoFromNetStringNew(slice("playerWorkingInfo", 225, 262), variant) ||
-           playerBufferInfo.getBufferInfoFromNetStringNew(slice("playerBufferInfo", 77, 91), variant) ||
-           playerPropInfo.getPropInfoFromNetStringNew(slice("playerPropInfo", 108, 219), variant) ||
-           playerCommanderInfo.getCommanderInfoFromNetStringNew(slice("playerCommanderInfo", 64, 74),
-                                                                variant) ||
-           playerTaskInfo.getTaskInfoFromNetStringNew(slice("playerTaskInfo", 85, 89), variant) ||
-           playerGiftInfo.getGiftInfoFromNetString(slice("playerGiftInfo", 4, 4)) ||
-           m_C_PlayerConfigInfo.getConfigInfoFromNetString(slice("m_C_PlayerConfigInfo", 5, 5)) ||
-           m_C_PlayerUnionInfo.getPlayerUnionInfoFromString(slice("m_C_PlayerUnionInfo", 58, 58)) ||
-           (!isOld && m_c_PlayerConters.getContersFromNetString(slice("m_c_PlayerConters", 0, 30), variant));
+    return playerWorkingInfo.getWorkingInfoFromNetStringNew(slice("playerWorkingInfo", width::kJobs),
+                                                            variant) ||
+           playerBufferInfo.getBufferInfoFromNetStringNew(slice("playerBufferInfo", width::kBuffs),
+                                                          variant) ||
+           playerPropInfo.getPropInfoFromNetStringNew(slice("playerPropInfo", width::kItems), variant) ||
+           playerCommanderInfo.getCommanderInfoFromNetStringNew(
+               slice("playerCommanderInfo", width::kCommander), variant) ||
+           playerTaskInfo.getTaskInfoFromNetStringNew(slice("playerTaskInfo", width::kTasks), variant) ||
+           playerGiftInfo.getGiftInfoFromNetString(slice("playerGiftInfo", width::kGifts)) ||
+           m_C_PlayerConfigInfo.getConfigInfoFromNetString(slice("m_C_PlayerConfigInfo", width::kOptions)) ||
+           m_C_PlayerUnionInfo.getPlayerUnionInfoFromString(
+               slice("m_C_PlayerUnionInfo", width::kMembership)) ||
+           (!isOld &&
+            m_c_PlayerConters.getContersFromNetString(slice("m_c_PlayerConters", width::kCounters), variant));
 }
 
 // A record may end without them.

@@ -12,6 +12,7 @@
 #include "game/net/FinishedWork.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/SystemChatLine.h"
+#include "game/rules/Prices.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
@@ -56,9 +57,9 @@ std::string skillRaised(GameSysLoginInfo& facade, int) {
 }
 
 std::string popularityBought(GameSysLoginInfo& facade, int) {
-    constexpr int kGains[] = {20, 80, 400, 1000};
     const int choice = facade.m_iTransArg1;
-    return choice >= 1 && choice <= 4 ? gameText("reputation_prompt_success", kGains[choice - 1]) : "";
+    if (choice < 1 || choice > 4) return "";
+    return gameText("reputation_prompt_success", price::kPopularity[choice - 1].gain);
 }
 
 // A task was rewarded, and perhaps a new level reached with it, which the world chat tells too.

@@ -3,17 +3,18 @@
 
 #include "game/GameplayerOne/GameFightOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/RecordSections.h"
+#include "game/rules/Prices.h"
 
 // --- Requests
 
 namespace {
 
 constexpr int kNotInAlliance = 4;
-constexpr int kFoundingPrice = 500'000;
 
 GamePlayerUnionInfo& membership() { return GamePlayerInfo::sharedGamePlayerInfo()->m_C_PlayerUnionInfo; }
 
@@ -75,7 +76,7 @@ int GameSysLoginInfo::UnionE4(const std::string& id, const std::string& name, in
 
 int GameSysLoginInfo::UnionE5(const std::string& name) {
     if (int refused = requestRefusal()) return refused;
-    if (GamePlayerInfo::sharedGamePlayerInfo()->playerResourcesInfo.getmoneyNumber() < kFoundingPrice)
+    if (GamePlayerInfo::sharedGamePlayerInfo()->playerResourcesInfo.getmoneyNumber() < price::kFoundAlliance)
         return 2;
     if (membership().isInUnion()) return 3;
     if (name.size() > 18) return 4;
@@ -164,7 +165,7 @@ int GameSysLoginInfo::UnionEK() {
 
 namespace {
 
-constexpr std::size_t kMembership = 58;
+constexpr std::size_t kMembership = width::kMembership.now;
 constexpr std::size_t kRankingRow = 34;  // at least
 constexpr std::size_t kStages = 380;
 constexpr std::size_t kSkills = 60;

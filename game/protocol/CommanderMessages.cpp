@@ -3,22 +3,17 @@
 #include <algorithm>
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/Gameplayerinfo/Rewards.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/RecordSections.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/rules/Prices.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/Levels.h"
 
 // --- Requests
 
 namespace {
-
-constexpr int kLeadershipItem = 2022, kDefenceItem = 17;
-constexpr int kRaisePrice = 28;  // crystals for a raise or a reset without the item
-
-// Crystals for popularity; the first choice takes money.
-constexpr int kPopularityMoney = 1'000, kPopularityCrystals[] = {10, 40, 90};
 
 const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 const GamePlayerCommanderInfo& commander() { return player().playerCommanderInfo; }
@@ -33,9 +28,9 @@ int noCrystals() { return refuse(4, "钻石不足,跳转到充值页面"); }
 int popularityRefusal(int choice) {
     if (commander().popularityBought) return refuse(5, "当日已经授勋");
     if (choice < 1 || choice > 4) return -2;
-    if (choice == 1)
-        return player().playerResourcesInfo.getmoneyNumber() < kPopularityMoney ? refuse(3, "金币不足") : 0;
-    return crystalRefusal(kPopularityCrystals[choice - 2]) ? noCrystals() : 0;
+    const price::Popularity& offer = price::kPopularity[choice - 1];
+    if (player().playerResourcesInfo.getmoneyNumber() < offer.money) return refuse(3, "金币不足");
+    return crystalRefusal(offer.crystals) ? noCrystals() : 0;
 }
 
 int rankRefusal() {
@@ -52,13 +47,13 @@ int GameSysLoginInfo::CommerderSkillUpdate(int skill) {
     if (int refused = requestRefusal()) return refused;
     const int level = commander().get_commanderSkillLevel(skill);
     if (level >= commander().level) return refuse(2, "军官等级不足");
-    if (level >= owned(GamePlayerPropInfo::kMedal)) return refuse(3, "徽章不足,跳转到购买页面");
+    if (level >= owned(itemId::kMedal)) return refuse(3, "徽章不足,跳转到购买页面");
     return sendRequest("B1", {playerId(), formatText("%02d", skill)}, keeping(skill));
 }
 
 int GameSysLoginInfo::CommerderSkillReset() {
     if (int refused = requestRefusal()) return refused;
-    if (crystalRefusal(kRaisePrice)) return noCrystals();
+    if (crystalRefusal(price::kSkillReset)) return noCrystals();
     const auto& skills = commander().skills;
     if (std::all_of(skills.begin(), skills.end(), [](int level) { return level == 0; })) return 2;
     return sendRequest("B2", {playerId()});
@@ -86,15 +81,15 @@ int GameSysLoginInfo::CommerderBuyPower() {
     if (int refused = requestRefusal()) return refused;
     if (commander().energyPurchases >= EnergyBuyLimitTable[player().getPlayerVipLevel()])
         return refuse(5, "次数不足 情提升vip");
-    if (crystalRefusal(energyPrice(commander().energyPurchases))) return noCrystals();
+    if (crystalRefusal(price::energy(commander().energyPurchases))) return noCrystals();
     return sendRequest("B6", {playerId()});
 }
 
 int GameSysLoginInfo::CommerderLeadershipUpdate() {
     if (int refused = requestRefusal()) return refused;
     if (commander().leadershipLevel >= commander().level) return refuse(6, "等级不足");
-    if (owned(kLeadershipItem) > 0) return sendRequest("B7", {playerId()});
-    return crystalRefusal(kRaisePrice) ? noCrystals() : sendRequest("B8", {playerId()});
+    if (owned(itemId::kCommandOrder) > 0) return sendRequest("B7", {playerId()});
+    return crystalRefusal(price::kRaise) ? noCrystals() : sendRequest("B8", {playerId()});
 }
 
 int GameSysLoginInfo::CommerderGetPopularity_Day() { return sendRequest("B9", {playerId()}); }
@@ -108,16 +103,15 @@ int GameSysLoginInfo::CommerderGetPopularity_Daily() {
 int GameSysLoginInfo::CommerderDefenseUpdate() {
     if (int refused = requestRefusal()) return refused;
     if (commander().defenceLevel >= commander().level) return refuse(6, "等级不足");
-    if (owned(kDefenceItem) > 0) return sendRequest("BB", {playerId()});
-    return crystalRefusal(kRaisePrice) ? noCrystals() : sendRequest("BC", {playerId()});
+    if (owned(itemId::kDefenceOrder) > 0) return sendRequest("BB", {playerId()});
+    return crystalRefusal(price::kRaise) ? noCrystals() : sendRequest("BC", {playerId()});
 }
 
-// A crystal for each point.
 int GameSysLoginInfo::CommerderDefenseRefresh(int points) {
     if (int refused = requestRefusal()) return refused;
     const int missing = commander().defenceLevel - commander().defencePoints;
     if (points > missing) return refuse(6, "已满");
-    if (crystalRefusal(points == 0 ? missing : points)) return noCrystals();
+    if (crystalRefusal(price::defencePoints(points == 0 ? missing : points))) return noCrystals();
     return sendRequest("BD", {playerId(), std::to_string(points)});
 }
 
@@ -160,7 +154,7 @@ void loginRewardDay(Reply& reply) { reply.player.m_iAnnounceState = readNumber(r
 
 void loginRewardTaken(Reply& reply) {
     reply.player.playerGiftInfo.add_getPopularityCount();
-    giveLoginReward(reply.player, readNumber(reply.body));
+    give(reply.player, loginReward(readNumber(reply.body)));
 }
 
 const ReplyRow kRows[] = {

@@ -3,13 +3,13 @@
 
 #include "engine/service/Store.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/Gameplayerinfo/Rewards.h"
 #include "game/core/HelperX.h"
-#include "game/core/RecordCutter.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/protocol/RecordSections.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/rules/Prices.h"
+#include "game/rules/Rewards.h"
 
 namespace {
 
@@ -30,8 +30,7 @@ int GameSysLoginInfo::GiftC1(int kind) {
         HelperX::gameCCLog(true, "次数不足");
         return 2;
     }
-    int price = kind == 2 ? 10 : kind == 3 ? 50 : 0;
-    if (crystalRefusal(price)) {
+    if (crystalRefusal(price::draw(kind))) {
         HelperX::gameCCLog(true, "钻石不足,跳转到充值页面");
         return 3;
     }
@@ -118,21 +117,16 @@ void optionsSaved(Reply& reply) {
         reply.unreadable();
 }
 
-// What a gift code brings: four digits of item id, where 9999 are crystals, and four of number.
 void giftCodeRedeemed(Reply& reply) {
-    constexpr std::size_t kGroup = 8;
-    if (reply.body.size() < kGroup) return reply.unreadable();
-    for (RecordCutter cut(reply.body); cut.left() >= kGroup;) {
-        int id = cut.digits(4);
-        int number = cut.digits(4);
-        if (id == 9999)
-            reply.player.playerResourcesInfo.addDiamond(number);
-        else
-            reply.player.playerPropInfo.addPropQuantity_By_PropID(id, number);
-    }
+    const Rewards rewards = rewardsOfCode(reply.body);
+    if (rewards.empty()) return reply.unreadable();
+    give(reply.player, rewards);
 }
 
-void firstRechargeRewarded(Reply& reply) { giveFirstRechargeReward(reply.player); }
+void firstRechargeRewarded(Reply& reply) {
+    reply.player.m_strFirstRecharge = "9";
+    give(reply.player, firstRechargeReward());
+}
 
 void noticeList(Reply& reply) {
     std::vector<std::string> fields = splitText(reply.body, "|");
@@ -155,23 +149,10 @@ void noticeDetail(Reply& reply) {
     if (!isAnnouncement && !isOther) reply.unreadable();
 }
 
-// Five digits of id and five of number. An id that begins with 1 is a ship, one with 0 an item.
-void takeReward(GamePlayerInfo& player, std::string_view id, int number) {
-    if (id == "99999")
-        player.playerResourcesInfo.addDiamond(number);
-    else if (id[0] == '1')
-        player.playerShipInfo.addShipQuantity(readNumber(id.substr(1)), number);
-    else if (id[0] == '0')
-        player.playerPropInfo.addPropQuantity_By_PropID(readNumber(id), number);
-}
-
 void noticeRewarded(Reply& reply) {
-    constexpr std::size_t kReward = 10;
-    if (reply.body.size() < kReward) return reply.unreadable();
-    for (RecordCutter cut(reply.body); cut.left() >= kReward;) {
-        std::string_view id = cut.view(5);
-        takeReward(reply.player, id, cut.digits(5));
-    }
+    const Rewards rewards = rewardsOfNotice(reply.body);
+    if (rewards.empty()) return reply.unreadable();
+    give(reply.player, rewards);
     GameNoticeInfo& notices = reply.player.m_C_NoticeInfo;
     auto taken = std::find_if(notices.m_arrPodium.begin(), notices.m_arrPodium.end(),
                               [&](const auto& entry) { return entry[1] == reply.facade.m_strTransArg; });

@@ -6,6 +6,8 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/RecordSections.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/rules/Prices.h"
+#include "game/tables/ItemIds.h"
 
 // --- Requests
 
@@ -44,9 +46,7 @@ int GameSysLoginInfo::PropShopListH1() { return sendRequest("H1", {playerId()});
 
 int GameSysLoginInfo::PropBuyFromShopH2(int id, int discount) {
     if (int refused = requestRefusal()) return refused;
-    GamePlayerPropOne item;
-    item.getOnepropInfobyPropID(id);
-    if (crystalRefusal(discount * item.price / 10)) return 3;
+    if (crystalRefusal(price::offerOf(id, discount))) return 3;
     HelperX::gameCCLog(true, "[%d]", id);
     return sendRequest("H2", {playerId(), std::to_string(id)}, keeping(id));
 }
@@ -79,12 +79,11 @@ void limitedShop(Reply& reply) { readLimitedShop(reply.player, reply.body); }
 
 // The one-time offer of the limited shop is over once one of its items has been bought.
 void boughtInLimitedShop(Reply& reply) {
-    constexpr int kFirstOffer = 2010, kLastOffer = 2013;
     itemBought(reply);
     if (!reply.body.starts_with('0')) return;
     const int item = reply.facade.m_iTransArg1;
     HelperX::gameCCLog(true, "[%d]", item);
-    if (item >= kFirstOffer && item <= kLastOffer)
+    if (itemId::isOneTimePack(item))
         reply.player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
 }
 

@@ -11,6 +11,7 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/Reply.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/rules/Work.h"
 #include "game/tables/Levels.h"
 
 // --- Requests
@@ -68,19 +69,17 @@ int buildingRefusal() {
     if (working == 1) return 2;
     if (working == 2) return 6;
     if (player().playerResourcesInfo.useResourcesWithBuilding(building().costs)) return 3;
-    const int centre = levelOf(Buildings::kCommandCentre);
-    const bool isAllowed = building().number == Buildings::kCommandCentre ||
-                           (centre >= building().unlockLevel && building().level < centre);
-    return isAllowed ? 0 : 4;
+    return isMet(levelsForBuilding(building().number, building().level)) ? 0 : 4;
 }
 
 int technologyRefusal() {
     if (technology().isResearching) return 2;
     if (work().checkTechnologyWorking() == 2) return 6;
     if (player().playerResourcesInfo.useResourcesWithTechnology(technology().costs)) return 3;
-    const int centre = levelOf(Buildings::kResearchCentre);
-    if (centre < technology().levelNeeded || technology().level >= centre) return 4;
-    return technology().level >= player().playerCommanderInfo.popularityLevel ? 5 : 0;
+    const Needs levels =
+        levelsForResearch(technology().levelNeeded, technology().level, levelOf(Buildings::kResearchCentre),
+                          player().playerCommanderInfo.popularityLevel);
+    return isMet(levels) ? 0 : levels.front().isMet() ? 5 : 4;
 }
 
 // The next building place; a place without a price cannot be opened.

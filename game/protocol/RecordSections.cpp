@@ -1,6 +1,7 @@
 #include "game/protocol/RecordSections.h"
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -10,27 +11,28 @@ int read(GamePlayerInfo& player, std::string_view text) {
     return ((player.*record).*parse)(text);
 }
 
-// Widths of the old and the new layout; 0 takes the rest.
+// A width of 0 takes the rest.
 struct SectionForm {
     RecordSection section;
-    std::size_t oldWidth, newWidth;
+    SectionWidth width;
     int (*read)(GamePlayerInfo& player, std::string_view text);
 };
 using Player = GamePlayerInfo;
 constexpr SectionForm kForms[] = {
-    {RecordSection::Items, 108, 219,
+    {RecordSection::Items, width::kItems,
      read<&Player::playerPropInfo, &GamePlayerPropInfo::getPropInfoFromNetString>},
-    {RecordSection::Buffs, 77, 91,
+    {RecordSection::Buffs, width::kBuffs,
      [](GamePlayerInfo& player, std::string_view text) { return player.readBuffs(text); }},
-    {RecordSection::Commander, 64, 74,
+    {RecordSection::Commander, width::kCommander,
      read<&Player::playerCommanderInfo, &GamePlayerCommanderInfo::getCommanderInfoFromNetString>},
-    {RecordSection::Tasks, 85, 89,
+    {RecordSection::Tasks, width::kTasks,
      read<&Player::playerTaskInfo, &GamePlayerTaskInfo::getTaskInfoFromNetString>},
-    {RecordSection::Gifts, 4, 4,
+    {RecordSection::Gifts, width::kGifts,
      read<&Player::playerGiftInfo, &GamePlayerGiftInfo::getGiftInfoFromNetString>},
-    {RecordSection::CheckPoints, 176, 256,
+    {RecordSection::CheckPoints, width::kCheckPoints,
      read<&Player::playerCheckPoints, &GamePlayerCheckPoints::getCheckPointsFromString>},
-    {RecordSection::Resources, 0, 0,
+    {RecordSection::Resources,
+     {},
      read<&Player::playerResourcesInfo, &GamePlayerResourcesInfo::getResourcesInfoFromNetString>},
 };
 
@@ -40,7 +42,7 @@ std::optional<std::string_view> readSections(Reply& reply, std::string_view text
                                              std::initializer_list<RecordSection> sections) {
     for (RecordSection section : sections) {
         const SectionForm& form = kForms[static_cast<int>(section)];
-        std::size_t width = hasNewLayouts() ? form.newWidth : form.oldWidth;
+        std::size_t width = form.width.current();
         if (width == 0) width = text.size();
         if (text.size() < width || form.read(reply.player, text.substr(0, width)) != 0) {
             reply.unreadable();

@@ -11,6 +11,7 @@
 #include "game/net/GameSysMsgInfo.h"
 #include "game/net/transport/GameSysNotifyPool.h"
 #include "game/protocol/Reply.h"
+#include "game/rules/Refusals.h"
 
 namespace {
 
@@ -95,15 +96,13 @@ struct RefusalRow {
 const RefusalRow kRefusals[] = {
     {{"H2"}, {"H1", "H2"}, limitedShop},
     {{"EH"}, {"EA"}, bodyForScreen},
-    {{"A1"}, {"25", "26", "27"}, wholeRecord},
+    {refusal::kTaskIds, refusal::kTaskCodes, wholeRecord},
     {{"BA"}, {"D1"}, loginRewardTaken},
     {{"C1"}, {"37"}, drawsUsedUp},
     {{"C4"}, {"D1", "D2"}, firstRecharge},
     {{"C6"}, {"CK", "CL", "CM"}, notices},
-    {{"D2"}, {"29", "31", "38"}, wholeRecord},
-    {{"30", "31", "32", "33", "34", "36", "40", "41", "42", "50", "51", "52", "60", "61", "62"},
-     {"01", "03", "06", "11"},
-     wholeRecord},
+    {refusal::kCheckPointIds, refusal::kCheckPointCodes, wholeRecord},
+    {refusal::kProductionIds, refusal::kProductionCodes, wholeRecord},
     {{}, {"13"}, wholeRecord},
     {{}, {"01", "12"}, resources},
     {{}, {"G1", "G2"}, arenaState},

@@ -1,11 +1,14 @@
 #include "game/protocol/RequestChecks.h"
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/tables/Levels.h"
+#include "game/rules/Prices.h"
 
 int crystalRefusal(int price) {
     int crystals = GamePlayerInfo::sharedGamePlayerInfo()->playerResourcesInfo.getdiamondNumber();
     return crystals < price ? price - crystals + 10 : 0;
 }
 
-int finishNowRefusal(int secondsLeft) { return crystalRefusal(finishNowPrice(secondsLeft)); }
+// What was over a minute ago is free: the reply tells that it has ended.
+int finishNowRefusal(int secondsLeft) {
+    return secondsLeft <= -60 ? 0 : crystalRefusal(price::finishNow(secondsLeft));
+}

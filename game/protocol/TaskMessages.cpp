@@ -2,12 +2,15 @@
 #include "game/GameplayerOne/GameFightOne.h"
 #include "game/GameplayerOne/GamePlayerTaskOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/protocol/RecordSections.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/rules/Prices.h"
+#include "game/rules/Rewards.h"
 
 // --- Requests
 
@@ -37,7 +40,7 @@ int GameSysLoginInfo::TaskComplete(int taskType, int pay) {
     if (taskType < 0 || taskType > kLastTaskType) return 2;
     if (pay == 1) {
         if (taskType != kFirstDailyType) return 2;
-        if (crystalRefusal(5 * tasks().dailyMaximum)) return 3;
+        if (crystalRefusal(price::finishTask(tasks().dailyMaximum))) return 3;
     }
     return sendRequest("A1", {playerId(), std::to_string(taskType), std::to_string(pay),
                               GameQenHelper::getStrFromIntForLen(nextTaskLimit(), 5)});
@@ -47,7 +50,7 @@ int GameSysLoginInfo::TaskRefresh(int kind) {
     if (int refused = requestRefusal()) return refused;
     if (kind != 1 && kind != 2) return 2;
     if (kind == 2 && tasks().refreshRounds >= tasks().maximumRounds) return 4;
-    if (crystalRefusal(kind == 1 ? 8 : 28)) return 3;
+    if (crystalRefusal(kind == 1 ? price::kOtherTasks : price::kFurtherTasks)) return 3;
     return sendRequest("A2", {playerId(), std::to_string(kind)});
 }
 
@@ -117,7 +120,8 @@ void checkPointFought(Reply& reply) {
     constexpr std::size_t kBattle = GameFightOne::kBattleLength;
     constexpr std::size_t kFlag = 2;
     std::string_view body = reply.body;
-    if (body.size() <= (hasNewLayouts() ? 555 : 465)) return reply.unreadable();
+    if (body.size() <= kBattle + kFlag + width::kCheckPoints.current() + width::kCommander.current())
+        return reply.unreadable();
     std::string_view flag = body.substr(kBattle, kFlag);
     auto rest = readSections(reply, body.substr(kBattle + kFlag),
                              {RecordSection::CheckPoints, RecordSection::Commander});
@@ -128,7 +132,7 @@ void checkPointFought(Reply& reply) {
     int checkPoint = reply.facade.m_iTransArg1;
     int reward = fightReward(flag);
     HelperX::gameCCLog(true, "rewardFlag = [%s]", flag);
-    if (reward > 0) player.playerPropInfo.addPropQuantity_By_PropID(checkPointReward(checkPoint), reward);
+    if (reward > 0) player.playerPropInfo.addPropQuantity_By_PropID(checkPointItem(checkPoint), reward);
     bool isFight = fight.getCheckPointFight(body.substr(0, kBattle), reward, checkPoint) == 0;
 
     std::vector<std::string> parts = splitText(*rest, "@");

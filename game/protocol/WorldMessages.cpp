@@ -10,15 +10,14 @@
 #include "game/net/transport/GameSysNotifyPool.h"
 #include "game/protocol/Reply.h"
 #include "game/protocol/SavedList.h"
+#include "game/rules/Prices.h"
+#include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"
 
 // The world map: areas, cells, scouts, bookmarks and the move of the player's island.
 
 namespace {
 
-constexpr int kMoveSomewhere = 1005;  // items
-constexpr int kMoveToCell = 1006;
-constexpr int kMovePrice = 98;  // crystals
 constexpr std::size_t kBookmarkFields = 4;
 
 // The area is a block of cells around its centre, which stays that far from the edges of the world.
@@ -110,15 +109,15 @@ int GameSysLoginInfo::World75(int cellX, int cellY, const std::string& name, int
 
 int GameSysLoginInfo::World76() {
     if (int refused = requestRefusal()) return refused;
-    if (!hasItem(kMoveSomewhere)) return 4;
+    if (!hasItem(itemId::kDriftingChart)) return 4;
     return sendRequest("76", {playerId()});
 }
 
 int GameSysLoginInfo::World77(int cellX, int cellY, int payment) {
     if (!isPlace(cellX, cellY)) return 2;
     if (int refused = requestRefusal()) return refused;
-    if (payment == 0 && !hasItem(kMoveToCell)) return 4;
-    if (payment == 1 && player().playerResourcesInfo.getdiamondNumber() < kMovePrice) return 5;
+    if (payment == 0 && !hasItem(itemId::kNavigatorsChart)) return 4;
+    if (payment == 1 && player().playerResourcesInfo.getdiamondNumber() < price::kMoveIsland) return 5;
     return sendRequest("77", {playerId(), cellKey(cellX, cellY), std::to_string(payment)});
 }
 

@@ -23,6 +23,11 @@ struct Need {
 //     note->setText(missing(needs));
 using Needs = std::vector<Need>;
 
+inline Needs operator+(Needs first, const Needs& second) {
+    first.insert(first.end(), second.begin(), second.end());
+    return first;
+}
+
 // Resources; those that cost nothing are left out.
 Needs needsOf(const Costs& costs, int count = 1);
 

@@ -22,11 +22,6 @@ constexpr int skillEffect(int level) { return level; }
 extern const LevelTable EnergyBuyLimitTable;  // energy purchases a day
 extern const LevelTable QueueSizeTable;       // building jobs at a time; other queues hold one less
 
-// Crystals for five points of energy, after so many purchases of the day.
-constexpr int energyPrice(int purchases) { return 5 * (purchases + 1); }
-// Crystals that end a job at once: one for each minute begun.
-constexpr int finishNowPrice(int secondsLeft) { return secondsLeft / 60 + 1; }
-
 // Crystals for one more building slot, by its number, from 3.
 extern const LevelTable BuildingSlotPriceTable;
 

@@ -5,9 +5,12 @@
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
+#include "game/GameplayerOne/Thing.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/rules/Needs.h"
+#include "game/rules/Rewards.h"
+#include "game/tables/Catalogue.h"
 #include "tests/support/SamplePlayer.h"
 
 namespace {
@@ -74,4 +77,44 @@ TEST_F(RulesTest, RefitsAskForTheOldShips) {
     ship.getOneShipInfobyIndex(2, 60);
     EXPECT_EQ(missing(ship.refitNeeds(3)), "");
     EXPECT_NE(missing(ship.refitNeeds(4)).find(" 3 / 4"), std::string::npos);
+}
+
+TEST_F(RulesTest, RewardsAreGivenAndShown) {
+    player().playerCommanderInfo.rank = 3;
+    const int ships = player().playerShipInfo.getShipQuantity(19);
+    player().playerResourcesInfo.amounts.fill(2'147'483'640);
+    give(player(), loginReward(7));
+    EXPECT_EQ(player().playerCommanderInfo.popularity, 150);
+    EXPECT_EQ(player().playerShipInfo.getShipQuantity(19), ships + 2);
+    EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), 2'147'483'647) << "a sum ends at its limit";
+    EXPECT_EQ(loginReward(8), (Rewards{{RewardKind::Reputation, 0, 150}}));
+
+    for (int draw : {1, 2, 3}) {
+        int before = 0;
+        for (std::size_t place = 0; place < prizesOf(draw).size(); ++place) {
+            EXPECT_GT(prizesOf(draw)[place].upTo, before);
+            before = prizesOf(draw)[place].upTo;
+            const Thing thing = thingOf(prizeAt(draw, static_cast<int>(place)));
+            EXPECT_FALSE(thing.name.empty() || thing.icon.empty() || thing.description.empty()) << place;
+        }
+        EXPECT_EQ(before, 10'000);
+        EXPECT_EQ(prizeAt(draw, 100), Reward{});
+    }
+    EXPECT_EQ(prizeAt(1, 7), (Reward{RewardKind::Ship, 2, 1}));
+    EXPECT_EQ(prizeAt(2, 7), (Reward{RewardKind::Item, 506, 1}));
+
+    for (int kind = 1; kind <= static_cast<int>(RewardKind::Money); ++kind) {
+        const Thing thing = thingOf({static_cast<RewardKind>(kind), 1, 1});
+        EXPECT_FALSE(thing.name.empty() || thing.icon.empty()) << kind;
+    }
+    for (int row = 0; row < TaskLib.rows(); ++row)
+        for (const Reward& reward : taskReward(row)) EXPECT_NE(reward.kind, RewardKind::None) << row;
+}
+
+TEST_F(RulesTest, ListsOfRewardsAreReadAsRepliesBringThem) {
+    using enum RewardKind;
+    EXPECT_EQ(rewardsOfCode("99990010000100020"), (Rewards{{Crystals, 0, 10}, {Item, 1, 2}}));
+    EXPECT_EQ(rewardsOfNotice("999990005010024000010202100003500000000"),
+              (Rewards{{Crystals, 0, 50}, {Ship, 24, 1}, {Item, 2021, 3}}));
+    EXPECT_EQ(rewardsOfNotice("5000000001"), (Rewards{{}}));
 }

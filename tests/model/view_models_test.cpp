@@ -16,6 +16,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/RecordCutter.h"
+#include "game/tables/ItemIds.h"
 #include "tests/support/SamplePlayer.h"
 
 using testing::AllOf;
@@ -190,7 +191,7 @@ TEST_F(ViewModelsTest, ShipsAreBuiltAndRefittedAsFarAsThePlayerCanPay) {
     EXPECT_EQ(view.refittable, 7);
 
     player().playerShipInfo.setShipQuantity(5, 50);
-    own(GamePlayerPropInfo::kMedal, 10);
+    own(itemId::kMedal, 10);
     build(player().playerBuildingInfo, {{13, 29}});
     view.getOneShipInfobyIndex(22, 60);
     EXPECT_TRUE(view.isRefitYardReady);
@@ -240,7 +241,7 @@ TEST_F(ViewModelsTest, BoostsAreMadeForMoneyAndMedals) {
     for (auto [money, medals, producible] :
          {Case{0, 50, 0}, {35'000, 50, 3}, {35'000, 2, 2}, {1'000'000, 50, 10}}) {
         resources()[GamePlayerResourcesInfo::Money] = money;
-        own(GamePlayerPropInfo::kMedal, medals);
+        own(itemId::kMedal, medals);
         ASSERT_EQ(view.getOnepropInfobyNumber(1), 0);
         EXPECT_EQ(view.producible, producible);
     }
@@ -258,13 +259,13 @@ TEST_F(ViewModelsTest, SkillsAskForLevelsAndMedals) {
     GamePlayerSkillOne& view = *GamePlayerSkillOne::sharedGamePlayerSkillOne();
     commander.level = 13;
     commander.set_commanderSkillLevel(5, 12);
-    own(GamePlayerPropInfo::kMedal, 12);
+    own(itemId::kMedal, 12);
     ASSERT_EQ(view.getOneskillInfobyNumber(5), 0);
     EXPECT_EQ(view.effectLine, "Battleship attack +12%");
     EXPECT_EQ(view.levelNeeded, 13);
     EXPECT_EQ(view.medalsNeeded, 13);
     EXPECT_FALSE(view.isUpgradable);
-    own(GamePlayerPropInfo::kMedal, 13);
+    own(itemId::kMedal, 13);
     EXPECT_EQ(GamePlayerSkillOne::sharedGamePlayerSkillOne()->medals, 13);
     view.getOneskillInfobyNumber(5);
     EXPECT_TRUE(view.isUpgradable);

@@ -22,6 +22,7 @@
 #include "game/net/transport/GameNetMsgInfo.h"
 #include "game/net/transport/GameNetMsgLong.h"
 #include "game/net/transport/GameSysNotifyPool.h"
+#include "game/tables/ItemIds.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/Stage.h"
@@ -239,7 +240,7 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
     EXPECT_EQ(player().m_arrWorldChat[0][12], "Ahoy yourself");
 
     // The phone rings in the middle of a purchase. The server sells meanwhile, and its reply counts.
-    constexpr int kMedal = GamePlayerPropInfo::kMedal, kMedalPosition = 9;
+    constexpr int kMedal = itemId::kMedal, kMedalPosition = 9;
     const int medals = player().playerPropInfo.getPropQuantity_By_PropID(kMedal);
     ASSERT_TRUE(waitFor([&] { return facade().PropBuy(kMedalPosition) == 0; }));
     GameApplication application;

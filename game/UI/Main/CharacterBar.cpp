@@ -11,6 +11,7 @@
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
+#include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 
 namespace {
@@ -179,7 +180,8 @@ void CharacterBar::onRechargeButton(Node*, int) {
 void CharacterBar::onCharacterEnergeButton(Node*, int) {
     HelperX::gameCCLog(true, "onCharacterEnergeButton");
     tapped("ResetButton");
-    const int price = energyPrice(player().playerCommanderInfo.energyPurchases);
+    const int crystals = price::energy(player().playerCommanderInfo.energyPurchases);
     GameScene* game = gameScene();
-    askQuestion(game ? game->root() : nullptr, "B6", gameText("buyEnergy", price, 5), {.z = 90, .tag = 7000});
+    askQuestion(game ? game->root() : nullptr, "B6", gameText("buyEnergy", crystals, price::kEnergyPoints),
+                {.z = 90, .tag = 7000});
 }

@@ -13,6 +13,7 @@
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Refusals.h"
 
 namespace {
 
@@ -28,10 +29,8 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
         std::function<void(MainMapLayer_all&, const Dict& error)> refresh;
     };
     static const Row kRows[] = {
-        {{"A1"}, {"25", "26", "27"}, &MainMapLayer_all::taskRefused},
-        {{"30", "31", "32", "33", "34", "36", "40", "41", "42", "50", "51", "52", "60", "61", "62"},
-         {"01", "03", "06", "11"},
-         &MainMapLayer_all::productionRefused},
+        {refusal::kTaskIds, refusal::kTaskCodes, &MainMapLayer_all::taskRefused},
+        {refusal::kProductionIds, refusal::kProductionCodes, &MainMapLayer_all::productionRefused},
         {{}, {"01", "12"}, &MainMapLayer_all::amountsDiffer},
     };
 

@@ -15,6 +15,7 @@
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 
 namespace {
@@ -381,8 +382,8 @@ void acceptAgreement(SelectLayer& dialog) {
 void shop(SelectLayer& dialog) { dialog.openShop(); }
 
 void askForReset(SelectLayer& dialog) {
-    constexpr int kPrice = 28;
-    askQuestion(dialog.parent(), "A2b", gameText("dailyTaskResetRemind", kPrice), {.z = 98, .tag = 99});
+    askQuestion(dialog.parent(), "A2b", gameText("dailyTaskResetRemind", price::kFurtherTasks),
+                {.z = 98, .tag = 99});
     dialog.removeFromParent();
 }
 

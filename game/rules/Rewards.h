@@ -1,0 +1,61 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+#include <vector>
+
+class GamePlayerInfo;
+
+// What deeds, days and draws bring. Screens show a reward with thingOf; the model takes it with give.
+enum class RewardKind {
+    None,
+    Reputation,
+    Crystals,
+    Item,
+    Ship,
+    Experience,
+    Metal,
+    Oil,
+    Silicon,
+    Uranium,
+    Money
+};
+
+struct Reward {
+    bool operator==(const Reward&) const = default;
+
+    RewardKind kind = RewardKind::None;
+    int id = 0;  // of the item; the index of the ship
+    int amount = 0;
+};
+using Rewards = std::vector<Reward>;
+
+void give(GamePlayerInfo& player, const Reward& reward);
+void give(GamePlayerInfo& player, const Rewards& rewards);
+
+// The seven days of the login reward; another day brings reputation alone, which grows with the commander's
+// rank.
+Rewards loginReward(int day);
+Rewards firstRechargeReward();
+
+// The lottery, by the kind of draw: 1 the free one, 2 and 3 the paid ones. Replies name a prize by its place.
+struct Prize {
+    int id;    // of an item or a ship
+    int upTo;  // so many of 10,000 draws stop here or before
+};
+std::span<const Prize> prizesOf(int draw);
+Reward prizeAt(int draw, int place);  // none for a place that the draw does not have
+
+// In replies: four digits of item id and four of number, and for notices a kind, four of id and five of
+// number.
+Rewards rewardsOfCode(std::string_view list);
+Rewards rewardsOfNotice(std::string_view list);
+
+// From the catalogue: the text key of a resource, an item or a ship, as tasks and chests name what they hold.
+Reward rewardNamed(std::string_view key, int amount);
+Rewards taskReward(int row);  // of TaskLib
+
+// A won check point. The stars that are new bring an item each: medals, later on two other spoils in turn.
+int checkPointItem(int checkPoint);
+int checkPointExperience(const GamePlayerInfo& player, int checkPoint);
+constexpr int kCheckPointReputation = 5;

@@ -1,0 +1,103 @@
+#include "game/rules/Work.h"
+
+#include <algorithm>
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/RecordCutter.h"
+#include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
+
+namespace {
+
+constexpr int kBuildSpeed = 23, kShipSpeed = 26;  // technologies
+
+const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+
+Costs costsFrom(const Table& table, int row, int firstColumn) {
+    Costs costs;
+    for (std::size_t i = 0; i < costs.size(); ++i) costs[i] = table.number(row, firstColumn + i);
+    return costs;
+}
+
+// Each level makes the work 5 percent faster.
+int speedOf(int levels) { return 100 + 5 * levels; }
+// The second that is begun at the end counts.
+int shortenedSeconds(int seconds, int levels) {
+    return static_cast<int>(100LL * seconds / speedOf(levels)) + 1;
+}
+
+int speedLevels(int yardLevel) {
+    return yardLevel + player().playerTechnologyInfo.getTechnologyLevelByTechNO(kShipSpeed);
+}
+
+}  // namespace
+
+Work buildingWork(int type, int level) {
+    if (level >= BuildingLib.number(type - 1, BuildingLib.maximumLevel)) return {};
+    const int row = BuildingCostTable.row(type, std::max(level, 0));
+    const int speed = player().playerTechnologyInfo.getTechnologyLevelByTechNO(kBuildSpeed);
+    int seconds = BuildingCostTable.number(row, BuildingCostTable.seconds);
+    if (speed >= 1 && speed <= 60) seconds = shortenedSeconds(seconds, speed);
+    return {costsFrom(BuildingCostTable, row, BuildingCostTable.metal), seconds};
+}
+
+Work researchWork(int technology, int level, int centreLevel) {
+    if (level >= TechnologyLib.number(technology - 1, TechnologyLib.maximumLevel)) return {};
+    const int row = TechnologyCostTable.row(technology, level);
+    return {costsFrom(TechnologyCostTable, row, TechnologyCostTable.metal),
+            shortenedSeconds(TechnologyCostTable.number(row, TechnologyCostTable.seconds), centreLevel)};
+}
+
+Work shipWork(int shipIndex, int yardLevel) {
+    const int row = ShipLib.row(shipIndex);
+    return {costsFrom(ShipLib, row, ShipLib.buildMetal),
+            shortenedSeconds(ShipLib.number(row, ShipLib.buildSeconds), speedLevels(yardLevel))};
+}
+
+Work refitWork(int shipIndex, int yardLevel) {
+    const int row = ShipLib.row(shipIndex);
+    return {costsFrom(ShipLib, row, ShipLib.refitMetal),
+            shortenedSeconds(ShipLib.number(row, ShipLib.refitSeconds), speedLevels(yardLevel))};
+}
+
+int shipSpeed(int yardLevel) { return speedOf(speedLevels(yardLevel)); }
+
+Work itemWork(int service) {
+    const int row = PropLib.row(ServiceLib.number(service - 1, ServiceLib.prop));
+    return {costsFrom(PropLib, row, PropLib.metal), PropLib.number(row, PropLib.seconds)};
+}
+
+Needs levelsForBuilding(int number, int level) {
+    const GamePlayerBuildingInfo& buildings = player().playerBuildingInfo;
+    if (number == buildings.kCommandCentre) return {};
+    const int centre = buildings.levelOf(buildings.kCommandCentre), unlock = PortUnlockLevelTable[number];
+    return {{"commandCenter", centre < unlock ? unlock : level + 1, centre}};
+}
+
+Needs levelsForResearch(int levelNeeded, int level, int centreLevel, int popularityLevel) {
+    return {{"technologyBuilding", centreLevel < levelNeeded ? levelNeeded : level + 1, centreLevel},
+            {"award_10", level + 1, popularityLevel}};
+}
+
+// From "0", the id of a ship, or "item;count|ship;count".
+Refit refitOf(int shipIndex) {
+    const std::string_view source = ShipLib.text(ShipLib.row(shipIndex), ShipLib.refitSource);
+    Refit refit{.ships = 1};
+    if (source.find(';') != std::string_view::npos) {
+        RecordCutter cut(source);
+        refit.item = cut.number(";");
+        refit.items = cut.number("|");
+        refit.ship = shipIndexById(cut.number(";"));
+        refit.ships = readNumber(cut.rest());
+    } else {
+        refit.ship = shipIndexById(readNumber(source));
+    }
+    return refit.ship ? refit : Refit{};
+}
+
+int timesPayable(const Costs& costs, int most) {
+    const auto& owned = player().playerResourcesInfo.amounts;
+    for (std::size_t i = 0; i < costs.size(); ++i)
+        if (costs[i] > 0) most = std::min(most, std::max(0, owned[i]) / costs[i]);
+    return most;
+}

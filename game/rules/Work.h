@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/rules/Needs.h"
+
+// What building, research and making take: resources, seconds, and the levels of buildings that they ask for.
+
+struct Work {
+    Costs costs{};
+    int seconds = 0;
+};
+constexpr int kMostShipsAtOnce = 100, kMostItemsAtOnce = 10;
+
+// From the present level to the next one; nothing at the highest.
+Work buildingWork(int type, int level);
+Work researchWork(int technology, int level, int centreLevel);
+// For one piece. The yard is the building that makes or changes the ship.
+Work shipWork(int shipIndex, int yardLevel);
+Work refitWork(int shipIndex, int yardLevel);
+Work itemWork(int service);
+int shipSpeed(int yardLevel);  // percent, by which ships are done faster
+
+// No building rises above the command centre, no technology above the research centre and the commander's
+// popularity.
+Needs levelsForBuilding(int number, int level);
+Needs levelsForResearch(int levelNeeded, int level, int centreLevel, int popularityLevel);
+
+// What a refit takes beside resources: a ship of the tier before, or several and an item.
+struct Refit {
+    int ship = 0;  // its index; 0: nothing becomes this ship
+    int ships = 0;
+    int item = 0;
+    int items = 0;
+};
+Refit refitOf(int shipIndex);
+
+// How many times the player can pay these costs, but no more than `most`.
+int timesPayable(const Costs& costs, int most);

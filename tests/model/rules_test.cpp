@@ -81,6 +81,7 @@ TEST_F(RulesTest, RefitsAskForTheOldShips) {
 
 TEST_F(RulesTest, RewardsAreGivenAndShown) {
     player().playerCommanderInfo.rank = 3;
+    player().playerCommanderInfo.popularityLevel = 20;
     const int ships = player().playerShipInfo.getShipQuantity(19);
     player().playerResourcesInfo.amounts.fill(2'147'483'640);
     give(player(), loginReward(7));

@@ -11,6 +11,7 @@
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
+#include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 
 namespace {
@@ -150,7 +151,7 @@ public:
 protected:
     void showState() override {
         GameProgressBar::showState();
-        showPrice(_finish.get(), finishNowPrice(static_cast<int>(std::max(0LL, secondsLeft()))), _word);
+        showPrice(_finish.get(), price::finishNow(static_cast<int>(std::max(0LL, secondsLeft()))), _word);
     }
 
 private:
@@ -335,7 +336,7 @@ Node* screenAround(Node* inside) {
 }
 
 void askToFinish(Node* inside, int selectNo, int secondsLeft, int tag) {
-    const int price = finishNowPrice(std::max(0, secondsLeft));
+    const int price = price::finishNow(std::max(0, secondsLeft));
     askQuestion(screenAround(inside), selectNo, gameText("speedUp", price), {.z = 99, .tag = tag});
 }
 

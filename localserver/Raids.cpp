@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <numeric>
 
-#include "game/GameplayerOne/GameFightOne.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Defence.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/Battle.h"
 #include "localserver/Reports.h"
@@ -84,7 +84,7 @@ int checkPointOf(int level) {
 }
 
 int gainExperience(GamePlayerInfo& player, int enemyLevel) {
-    const int experience = checkPointExperience(player.playerTechnologyInfo, checkPointOf(enemyLevel));
+    const int experience = checkPointExperience(player, checkPointOf(enemyLevel));
     player.playerCommanderInfo.experience += experience;
     player.playerCommanderInfo.UpgradeCommandLevel();
     return experience;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <mutex>
 
 #include "localserver/Realm.h"
+#include "localserver/Talk.h"
 #include "localserver/transport/MessageServer.h"
 
 // What goes wrong on purpose: with every so many short replies, 0 never.
@@ -26,30 +26,19 @@ public:
 
     explicit GameServer(const Options& options);
     int port() const { return _sockets->port(); }
-    // What is due in the realm happens, whether somebody asks or not. To be called every second.
-    void settle();
-    // Shows every long connection that the server lives. To be called at least every 40 seconds.
-    void showLife();
+    // What is due happens, whether somebody asks or not. To be called every second.
+    void passTime();
 
 private:
-    struct Listener {
-        int connection;
-        std::string alliance;
-    };
-
     void receive(int connection, const std::string& message);
     std::string answer(const std::string& message);
     void reply(int connection, std::string text);
-    void bind(int connection, const std::vector<std::string>& fields);
-    void chat(int connection, std::string_view id, std::vector<std::string> line);
-    void whisper(int connection, const std::vector<std::string>& line);
     void pushNews();
-    void push(const Realm::Push& push);
 
     const Faults _faults;
     int _replies = 0;
     std::mutex _mutex;  // guards everything: one request at a time
     Realm _realm;
-    std::map<std::string, Listener, std::less<>> _listeners;  // by player
+    Talk _talk;
     std::unique_ptr<MessageServer> _sockets;
 };

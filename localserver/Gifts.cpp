@@ -1,4 +1,4 @@
-// Lottery, options, gift codes and announcements.
+// Lottery, options and gift codes.
 
 #include <sodium.h>
 
@@ -54,23 +54,11 @@ Answer firstRecharge(Request& request) {
     return {};
 }
 
-// Version, rewards that wait, kind, a field that nobody reads, and the entries. Kinds are 1 activities,
-// 2 announcements, 3 rewards; an announcement has its kind, its version, its time and a title.
-Answer notices(Request& request) {
-    const int kind = request.number(1);
-    return {formatText("1|0|%d||%s", kind, kind == 2 ? "2#1#2026#Farwater" : "")};
-}
-
-Answer notice(Request& request) {
-    return request.number(1) == 2 ? Answer{"2|Farwater|Fair winds, commander!|"} : Answer{"", "CM"};
-}
-
-// Its notices have none.
-Answer noticeReward(Request&) { return {"", "CL"}; }
-
 constexpr RequestRow kRequests[] = {
-    {"C1", draw},    {"C2", saveOptions}, {"C3", redeemCode},   {"C4", firstRecharge},
-    {"C5", notices}, {"C6", notice},      {"C7", noticeReward},
+    {"C1", draw},
+    {"C2", saveOptions},
+    {"C3", redeemCode},
+    {"C4", firstRecharge},
 };
 
 }  // namespace

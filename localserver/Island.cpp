@@ -22,6 +22,7 @@ constexpr Line kLines[] = {
     {"fleets", &Island::fleets},       {"bookmarks", &Island::bookmarks}, {"friends", &Island::friends},
     {"guideStep", &Island::guideStep}, {"loginDay", &Island::loginDay},   {"hasInviter", &Island::hasInviter},
     {"lastFleet", &Island::lastFleet}, {"arrival", &Island::arrival},     {"letters", &Island::letters},
+    {"prizes", &Island::prizes},       {"raid", &Island::raid},
 };
 
 // Values may have several lines; a file has one for each.

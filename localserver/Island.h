@@ -22,6 +22,8 @@ struct Island {
     std::string hasInviter;  // "1" once an inviter is bound
     std::string lastFleet;   // the highest fleet id given out
     std::string letters;     // his mail box: see Mail.h
+    std::string prizes;      // that he has taken from the board: "|" before the number of each
+    std::string raid;        // when a neighbour attacks him, epoch seconds; "0": once he has been here again
     std::string arrival;     // of his next fleet, epoch seconds; empty while nobody is under way
 };
 
@@ -39,6 +41,7 @@ public:
     Island& add();
     bool save(const Island& island) const;
 
+    const std::string& folder() const { return _folder; }
     auto begin() { return _islands.begin(); }
     auto end() { return _islands.end(); }
     auto begin() const { return _islands.begin(); }

@@ -7,6 +7,8 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "localserver/Deeds.h"
+#include "localserver/Neighbours.h"
 #include "localserver/Raids.h"
 #include "localserver/Request.h"
 
@@ -104,6 +106,7 @@ Answer write(Request& request) {
     const std::string_view title = cutUtf8(request.text(3), kLongestTitle);
     post(realm, *receiver, Letter::Received, request.island.name, title, request.text(4));
     post(realm, request.island, Letter::Sent, receiver->name, title, request.text(4));
+    if (isNeighbour(*receiver)) answerLetter(realm, *receiver, request.island);
     return {};
 }
 

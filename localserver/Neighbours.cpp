@@ -20,7 +20,7 @@ constexpr std::string_view kNames[] = {
     "Muddy Maud",     "Lucky Finn",    "阿海船长",       "Sandy Bell",       "Corky Quill",
     "Nils Havn",      "Pia Palme",     "Юнга Миша",      "Mara Moss",        "Sam Saltwater",
     "潮汐少年",       "Bruno Bay",     "Greta Gale",     "Owen Oar",         "Little Kraken",
-    "Inês do Mar",    "Hugo Harpoon",  "灯塔守望者",     "Saga Storm",       "Captain Calico",
+    "Inês do Mar",    "Hugo Harpoon",  "灯塔守望者",     "Saga Storm",       "Calico Cate",
     "Yuki Nami",      "Red Rudder",    "Anders Anker",   "北风号",           "Vera Vane",
     "Tom Tempest",    "Lena Lagoon",   "Морской Волк",   "Diego Delfín",     "Iron Isla",
     "Kai Koral",      "白鲸先生",      "Freya Fjord",    "Mad Marlow",       "Noor al-Bahr",

@@ -9,6 +9,7 @@
 #include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/Battle.h"
+#include "localserver/Notices.h"
 #include "localserver/Reports.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
@@ -158,7 +159,8 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
         countDeed(player, Deed::Gathering);
         encounter.experience = gainExperience(player, island.level());
         encounter.item = findItem(island);
-        if (encounter.item != 0) addItem(player, encounter.item, 1);
+        encounter.isDoubled = isOn(realm, kDoubleLoot);
+        if (encounter.item != 0) addItem(player, encounter.item, encounter.isDoubled ? 2 : 1);
     }
     if (encounter.battle.winner == 1 && fleet.m_strAutoReturn == "1") {
         hold(fleet, arrival);

@@ -7,9 +7,20 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "localserver/Deeds.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "localserver/Progress.h"
 #include "localserver/Voyage.h"
+
+namespace {
+
+// When the next thing happens there: a fleet arrives, or a neighbour attacks.
+long long timeOf(const Island& island) {
+    const long long arrival = readLong(island.arrival), raid = readLong(island.raid);
+    return std::min(arrival > 0 ? arrival : kNoArrival, raid > 0 ? raid : kNoArrival);
+}
+
+}  // namespace
 
 // Nobody's record may lie in the future: the clock may have been set back since the server ran last.
 Realm::Realm(std::string folder, int speed) : islands(std::move(folder)), speed(std::max(speed, 1)) {
@@ -20,7 +31,7 @@ Realm::Realm(std::string folder, int speed) : islands(std::move(folder)), speed(
         const long long seen = readLong(std::string_view(island.record).substr(kTimeAt, kTimeWidth));
         if (seen < clock::now() + kYear) _start = std::max(_start, seen);
     }
-    now = present();
+    now = _start > 0 ? _start : present();  // settle() plays what has happened since
 }
 
 int Realm::duration(long long seconds) const {
@@ -77,15 +88,25 @@ void Realm::runOrders() {
 
 void Realm::settle() {
     const long long until = present();
-    while (Island* next = nextToArrive(until)) {
-        now = std::max(now, readLong(next->arrival));
-        // Whose record cannot be read, or whose fleet does not move on, stops nobody else.
-        next->arrival.clear();
-        if (enter(*next)) leave(*next);
-        if (readLong(next->arrival) <= now) next->arrival.clear();
+    while (Island* next = nextDue(until)) {
+        const long long time = timeOf(*next);
+        now = std::max(now, time);
+        if (time == readLong(next->raid)) {
+            raid(*this, *next);
+        } else {
+            // Whose record cannot be read, or whose fleet does not move on, stops nobody else.
+            next->arrival.clear();
+            if (enter(*next)) leave(*next);
+            if (readLong(next->arrival) <= now) next->arrival.clear();
+        }
         runOrders();
     }
     now = until;
+    while (!later.empty() && later.begin()->first <= now) {
+        const auto deed = later.extract(later.begin());
+        deed.mapped()(*this);
+        runOrders();
+    }
 }
 
 long long Realm::present() {
@@ -98,11 +119,10 @@ long long Realm::present() {
     return _start + passed;
 }
 
-Island* Realm::nextToArrive(long long until) {
+Island* Realm::nextDue(long long until) {
     Island* next = nullptr;
-    for (auto& [id, island] : islands) {
-        if (island.arrival.empty() || readLong(island.arrival) > until) continue;
-        if (!next || readLong(island.arrival) < readLong(next->arrival)) next = &island;
-    }
+    for (auto& [id, island] : islands)
+        if (const long long time = timeOf(island); time <= until && (!next || time < timeOf(*next)))
+            next = &island;
     return next;
 }

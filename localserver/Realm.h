@@ -3,6 +3,7 @@
 #include <chrono>
 #include <deque>
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -36,6 +37,7 @@ public:
     std::string listing;  // of this server, as the list service names it
     std::vector<Push> pushes;
     std::deque<Order> orders;
+    std::multimap<long long, std::function<void(Realm&)>> later;  // what is due at a time
     long long now = 0;  // the moment that is being played, epoch seconds
     Pace letterPace{20, 600};
 
@@ -51,14 +53,15 @@ public:
 
     // Both are to be called while nobody is entered.
     void runOrders();
-    // Brings the realm up to the present: fleets arrive in the order of their times, whoever is signed in.
+    // Brings the realm up to the present: fleets arrive and neighbours attack in the order of their times,
+    // whoever is signed in.
     void settle();
 
 private:
     using Clock = std::chrono::steady_clock;
 
     long long present();
-    Island* nextToArrive(long long until);
+    Island* nextDue(long long until);
 
     // Time runs on from here when the machine's clock is set back.
     long long _start = 0;

@@ -73,9 +73,6 @@ int main(int count, char** arguments) {
     std::printf("Farwater's server listens on port %d\n", server.port());
     std::fflush(stdout);
     const timespec breath{1, 0};
-    for (int breaths = 1; sigtimedwait(&endings, nullptr, &breath) < 0; ++breaths) {
-        server.settle();
-        if (breaths % 20 == 0) server.showLife();
-    }
+    while (sigtimedwait(&endings, nullptr, &breath) < 0) server.passTime();
     return 0;
 }

@@ -10,8 +10,8 @@ constexpr const char* kResources = "01";
 constexpr const char* kNotReady = "03";  // something else is to be built, researched or reached first
 constexpr const char* kNoFreePlace = "06";
 constexpr const char* kNoSuchJob = "11";
-constexpr const char* kNotNow = "17";
 constexpr const char* kCrystals = "12";  // brings the resources
+constexpr const char* kNotNow = "17";
 constexpr const char* kUnreadable = "A1";
 constexpr const char* kWrongAccount = "A3";  // no such name, or another password
 constexpr const char* kNameTaken = "A4";
@@ -19,9 +19,12 @@ constexpr const char* kCode = "42";  // no such gift or invitation
 constexpr const char* kName = "B5";  // too short, too long or with forbidden words
 constexpr const char* kNoRole = "C6";
 constexpr const char* kNoSuchLetter = "C7";
-constexpr const char* kNobody = "C8";   // no player of this name
-constexpr const char* kSigns = "CJ";    // a text holds signs that end a field
-constexpr const char* kTooMany = "07";  // for now
+constexpr const char* kNobody = "C8";          // no player of this name
+constexpr const char* kSigns = "CJ";           // a text holds signs that end a field
+constexpr const char* kTooMany = "07";         // for now
+constexpr const char* kNoticesChanged = "CK";  // brings the list
+constexpr const char* kOver = "CL";
+constexpr const char* kTaken = "D1";
 
 // Some refusals bring the whole player record, so that the client sees what the server sees: the two disagree
 // about what has ended or been collected. These are the requests and the codes.

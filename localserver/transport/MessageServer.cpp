@@ -41,7 +41,8 @@ std::size_t wholeMessage(std::string_view text) {
 
 }  // namespace
 
-MessageServer::MessageServer(Handler handler, int port) : _handler(std::move(handler)) {
+MessageServer::MessageServer(Handler handler, int port, Ended ended)
+    : _handler(std::move(handler)), _tellEnd(std::move(ended)) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(static_cast<std::uint16_t>(port));
@@ -96,11 +97,16 @@ void MessageServer::run() {
         if (watched[1].revents) accept();
         for (std::size_t i = 0; i < numbers.size(); ++i) {
             if (!(watched[i + 2].revents & ~POLLOUT)) continue;
-            if (!receive(numbers[i], _connections[numbers[i]])) _connections.erase(numbers[i]);
+            if (receive(numbers[i], _connections[numbers[i]])) continue;
+            _connections.erase(numbers[i]);
+            _tellEnd(numbers[i]);
         }
         takeOrders();
-        for (auto next = _connections.begin(); next != _connections.end();)
-            next = proceed(next->second) ? std::next(next) : _connections.erase(next);
+        for (auto next = _connections.begin(); next != _connections.end();) {
+            const auto [number, hasEnded] = std::pair(next->first, !proceed(next->second));
+            next = hasEnded ? _connections.erase(next) : std::next(next);
+            if (hasEnded) _tellEnd(number);
+        }
     }
 }
 

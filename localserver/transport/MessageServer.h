@@ -10,7 +10,6 @@
 
 #include "engine/base/PumpQueue.h"
 
-
 // The server's side of short and long connections, on one thread of its own. It gathers whole messages and
 // sends what it is told: an answer whole and at once, or as badly as a phone's network delivers it, since
 // every piece can have its pause, and the end may come anywhere.
@@ -20,9 +19,12 @@ public:
     // Called on the server's thread with the number of the connection, which is never used again, and the
     // message from its head to its signature.
     using Handler = std::function<void(int connection, const std::string& message)>;
+    // The same for a connection that has ended, from whichever side.
+    using Ended = std::function<void(int connection)>;
 
     // Port 0 takes any free one.
-    explicit MessageServer(Handler handler, int port = 0);
+    explicit MessageServer(
+        Handler handler, int port = 0, Ended ended = [](int) {});
     ~MessageServer();
     int port() const { return _port; }
 
@@ -58,6 +60,7 @@ private:
     bool proceed(Connection& connection);
 
     const Handler _handler;
+    const Ended _tellEnd;
     int _listener = -1;
     int _port = 0;
     int _wake = -1;

@@ -80,18 +80,21 @@ public:
     PlayerRecord record;
     GamePlayerShipInfoPK fleets;
 
-    // Whatever his file says now becomes something else. The server starts anew.
+    // The server starts anew with another record of his, or with another line of his file.
     void become(LocalServer& server, const std::function<void(PlayerRecord&)>& change) {
         look();
         change(record);
+        changeFile(server, "record", PlayerRecordWriter(record, true).record());
+        look();
+    }
+    void changeFile(LocalServer& server, const std::string& member, const std::string& value) const {
         server.stop();
         const std::string file = server.folder() / (id + ".player");
         std::string content = files::readPath(file).value();
-        const std::size_t line = content.find("\nrecord ") + 8;
-        content.replace(line, content.find('\n', line) - line, PlayerRecordWriter(record, true).record());
+        const std::size_t line = content.find('\n' + member + ' ') + member.size() + 2;
+        content.replace(line, content.find('\n', line) - line, value);
         EXPECT_TRUE(files::replace(file, content));
         server.start();
-        look();
     }
 
 private:
@@ -105,4 +108,67 @@ private:
     }
 
     const LocalServer& _server;
+};
+
+// Fields of a line of the chat.
+namespace line {
+enum Field {
+    Who,
+    AllianceId,
+    Version,
+    Channel,
+    Kind,
+    Name,
+    Profession,
+    Level,
+    Rank,
+    Alliance,
+    Power,
+    Time,
+    Text
+};
+}  // namespace line
+
+// Somebody on a long connection.
+class Ear {
+public:
+    Ear(const LocalServer& server, const Player& player) : _client(server.port()) {
+        send(90, player.id + "|FFFF|101");
+        EXPECT_EQ(NetMsgHead(_client.receive()).id, "90");
+    }
+    void send(int id, const std::string& body) {
+        _client.send(GameQenHelper::getSendNetMsgLong("101", id, body));
+    }
+    // As a program would that claims to be somebody else.
+    void say(int id, const std::string& text, const std::string& recipient = "",
+             const std::string& kind = "1") {
+        send(id, recipient + "|A001|101|5|" + kind + "|Game Master|2|70 V9|15|06Sharks|9999999|1|" + text);
+    }
+    // The next line. What is none is its id, its result and what it tells.
+    std::vector<std::string> next() {
+        for (;;) {
+            const std::string message = _client.receive();
+            const NetMsgHead head(message);
+            std::vector<std::string> fields =
+                splitText(message.substr(std::min(message.size(), NetMsgHead::size)), "|");
+            if (fields.size() == 13) return fields;
+            if (head.id != "98") return {head.id, head.result, fields[0]};
+        }
+    }
+    // The same without what neighbours say.
+    std::vector<std::string> hear() {
+        for (;;)
+            if (std::vector<std::string> fields = next();
+                fields.size() != 13 || fields[line::Name].starts_with("Captain "))
+                return fields;
+    }
+    std::string text() { return hear().back(); }
+    // Everything so far has been heard.
+    void expectSilence(Ear& other, int id, const std::string& mark) {
+        other.say(id, mark);
+        EXPECT_EQ(text(), mark);
+    }
+
+private:
+    BareClient _client;
 };

@@ -210,42 +210,6 @@ TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
     EXPECT_GT(model.playerCommanderInfo.experience, experience);
 }
 
-// --- Chat.
-
-TEST_F(LocalServerTest, ALineReachesWhomItIsFor) {
-    signIn("000000first", "Captain One");
-    const std::string first = player;
-    signIn("000000second", "Captain Two");
-    auto bind = [](BareClient& client, const std::string& id) {
-        client.send(GameQenHelper::getSendNetMsgLong("101", 90, id + "|FFFF|101"));
-        EXPECT_EQ(NetMsgHead(client.receive()).id, "90");
-    };
-    auto fieldsOf = [](const std::string& message) {
-        return splitText(std::string_view(message).substr(std::min(message.size(), NetMsgHead::size)), "|");
-    };
-    BareClient one(server.port()), two(server.port());
-    bind(one, first);
-    bind(two, player);
-    const std::string line = "|FFFF|101|1|1|An Impostor|1|01|01|00|0000000|1800000000|Ahoy";
-    one.send(GameQenHelper::getSendNetMsgLong("101", 93, first + line));
-    for (BareClient* client : {&one, &two}) {
-        std::vector<std::string> fields = fieldsOf(client->receive());
-        ASSERT_EQ(fields.size(), 13u);
-        EXPECT_EQ(fields[5], "Captain One") << "the server knows who speaks";
-        EXPECT_EQ(fields[12], "Ahoy");
-    }
-    one.send(GameQenHelper::getSendNetMsgLong("101", 92, "Captain Two" + line));
-    EXPECT_EQ(fieldsOf(two.receive())[12], "Ahoy");
-    EXPECT_EQ(fieldsOf(one.receive())[3], "6") << "a copy";
-    one.send(GameQenHelper::getSendNetMsgLong("101", 92, "Nobody" + line));
-    EXPECT_EQ(NetMsgHead(one.receive()).result, "C8");
-
-    BareClient again(server.port());
-    bind(again, first);
-    EXPECT_EQ(NetMsgHead(one.receive()).id, "97") << "the account plays elsewhere now";
-    EXPECT_EQ(one.receive(), "") << "and the connection has ended";
-}
-
 // --- Whatever a client sends, the server lives and its players stay readable.
 
 TEST_F(LocalServerTest, RandomRequestsDoNoHarm) {

@@ -95,11 +95,9 @@ TEST_F(MailBox, PagesHoldTwentyAndTheOldestGoes) {
 }
 
 TEST_F(MailBox, ANewLetterIsAnnouncedToWhoGetsIt) {
-    BareClient line(server.port());
-    line.send(GameQenHelper::getSendNetMsgLong("101", 90, bob.id + "|FFFF|101"));
-    EXPECT_EQ(NetMsgHead(line.receive()).id, "90");
+    Ear ear(server, bob);
     write(bob, ann.name, "Ahoy", "This one is for her");
     write(ann, bob.name, "Ahoy", "This one is for you");
-    EXPECT_EQ(NetMsgHead(line.receive()).id, "94");
+    EXPECT_EQ(ear.hear()[0], "94");
     EXPECT_EQ(bob.ask("24").body, "1|0|0");
 }

@@ -168,13 +168,11 @@ TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
     server.stop();
     server.start({"--speed", "1"});
     const long long before = clock::now();
-    BareClient line(server.port());
-    line.send(GameQenHelper::getSendNetMsgLong("101", 90, bob.id + "|FFFF|101"));
-    EXPECT_EQ(NetMsgHead(line.receive()).id, "90");
+    Ear ear(server, bob);
     ann.send(bob.place(), {5});
-    const std::string alarm = line.receive();
-    EXPECT_EQ(NetMsgHead(alarm).id, "95");
-    EXPECT_NE(alarm.find("Captain Ann"), std::string::npos);
+    const std::vector<std::string> alarm = ear.hear();
+    EXPECT_EQ(alarm[0], "95");
+    EXPECT_NE(alarm[2].find("Captain Ann"), std::string::npos);
     EXPECT_EQ(bob.ask("24").body, "0|0|1");
     const std::string list = bob.ask("26").body;
     GameAlarmInfo alarms;

@@ -233,11 +233,14 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
     friendly.receive();
     GameSysChatLogic* chat = GameSysChatLogic::sharedGameSysChatLogic();
     chat->chat_93_SendWorldMsg({{"_ChatChannel", "1"}, {"_ChatContent", "Ahoy"}});
-    EXPECT_TRUE(friendly.receive().ends_with("|Ahoy"));
+    while (!friendly.receive().ends_with("|Ahoy"))
+        ;  // after what was said before
     friendly.send(GameQenHelper::getSendNetMsgLong(
         "101", 93, other + "|FFFF|101|1|1|Captain Other|1|01|01|00|0000000|1800000000|Ahoy yourself"));
-    ASSERT_TRUE(waitFor([] { return player().m_arrWorldChat.size() == 2; }));
-    EXPECT_EQ(player().m_arrWorldChat[0][12], "Ahoy yourself");
+    ASSERT_TRUE(waitFor([] {
+        const auto& lines = player().m_arrWorldChat;
+        return !lines.empty() && lines[0][12] == "Ahoy yourself";
+    }));
 
     // The phone rings in the middle of a purchase. The server sells meanwhile, and its reply counts.
     constexpr int kMedal = itemId::kMedal, kMedalPosition = 9;

@@ -1,0 +1,142 @@
+#include "localserver/Deeds.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "localserver/Mail.h"
+#include "localserver/Neighbours.h"
+#include "localserver/Notices.h"
+#include "localserver/Raids.h"
+#include "localserver/Remarks.h"
+#include "localserver/Request.h"
+#include "localserver/Tongue.h"
+#include "localserver/Voyage.h"
+
+namespace {
+
+constexpr int kHour = 3600, kDay = 24 * kHour;
+// However fast the work goes, nobody is attacked at once.
+constexpr int kLeastPeace = 600;
+
+PlayerRecord recordOf(const Island& island) {
+    PlayerRecord record;
+    record.read(island.record, true);
+    return record;
+}
+
+GamePlayerShipInfoPK fleetsOf(const Island& island) {
+    GamePlayerShipInfoPK fleets;
+    fleets.getShipInfoPKFromNetStringNew(island.fleets, fleets.kFleets);
+    return fleets;
+}
+
+// A neighbour sends what stands in his formation, or a part of it. As many ships again stay at home.
+void send(Realm& realm, const Island& neighbour, std::string_view place, std::string_view name, double part) {
+    GamePlayerFleet fleet = recordOf(neighbour).playerShipInfo.m_C_DefendFleet;
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        fleet.setFleetAliveShipQuantity(
+            slot, static_cast<int>(std::ceil(part * fleet.getDefendShipQuantity(slot))));
+    fleet.set_iEndPOS_X(readNumber(place.substr(0, 3)));
+    fleet.set_iEndPOS_Y(readNumber(place.substr(3)));
+    fleet.set_strDesc(name);
+    fleet.set_AutoReturnFlag(1);
+    answerPlayer(realm, "81", {neighbour.id, fleet.getQenStringFleetInfo()});
+}
+
+bool hasDamage(const GamePlayerShipInfoPK& fleets) {
+    for (int index = 1; index <= kShipIndexes; ++index)
+        if (fleets.getPKShipQuantity(index) > 0) return true;
+    return false;
+}
+
+void repair(Realm& realm, Island& neighbour) {
+    GamePlayerInfo* player = realm.enter(neighbour);
+    if (!player) return;
+    for (int index = 1; index <= kShipIndexes; ++index) {
+        player->playerShipInfo.addShipQuantity(index, player->m_C_PlayerShipInfoPK.getPKShipQuantity(index));
+        player->m_C_PlayerShipInfoPK.setPKShipQuantity(index, 0);
+    }
+    realm.leave(neighbour);
+}
+
+// The nearest wild island that nobody holds and that he can take.
+std::string mineNear(Realm& realm, const PlayerRecord& neighbour) {
+    constexpr int kReach = 3;
+    for (int reach = 1; reach <= kReach; ++reach)
+        for (int x = neighbour.m_iWorldPosX - reach; x <= neighbour.m_iWorldPosX + reach; ++x)
+            for (int y = neighbour.m_iWorldPosY - reach; y <= neighbour.m_iWorldPosY + reach; ++y) {
+                const WildLand island(x, y);
+                const std::string place = formatText("%03d%03d", x, y);
+                if (island.value != 0 && island.level() <= neighbour.playerCommanderInfo.level &&
+                    !holderOf(realm, place))
+                    return place;
+            }
+    return "";
+}
+
+// The one whose level is nearest, of those who have a fleet to spare and are no allies.
+const Island* enemyFor(Realm& realm, const PlayerRecord& player) {
+    const Island* enemy = nullptr;
+    int nearest = 0;
+    for (const auto& [id, island] : realm.islands) {
+        if (!isNeighbour(island) || fleetsOf(island).m_iFleetCount > 1) continue;
+        const PlayerRecord record = recordOf(island);
+        const GamePlayerUnionInfo& membership = record.m_C_PlayerUnionInfo;
+        if (membership.isInUnion() && membership.get_UnionID() == player.m_C_PlayerUnionInfo.get_UnionID())
+            continue;
+        const int distance = std::abs(record.playerCommanderInfo.level - player.playerCommanderInfo.level);
+        if (!enemy || distance < nearest) enemy = &island, nearest = distance;
+    }
+    return enemy;
+}
+
+long long peaceUntil(const Realm& realm, int seconds) {
+    return realm.now + std::max(realm.duration(seconds), kLeastPeace);
+}
+
+}  // namespace
+
+void letNeighboursAct(Realm& realm) {
+    constexpr int kTurn = 30, kMiners = 3;  // every third one
+    if (realm.now % kTurn != 0) return;
+    std::vector<Island*> neighbours;
+    for (auto& [id, island] : realm.islands)
+        if (isNeighbour(island)) neighbours.push_back(&island);
+    if (neighbours.empty()) return;
+    Island& neighbour = *neighbours[realm.now / kTurn % neighbours.size()];
+    if (hasDamage(fleetsOf(neighbour))) repair(realm, neighbour);
+    const PlayerRecord record = recordOf(neighbour);
+    if (record.playerCommanderInfo.level % kMiners != 0 || fleetsOf(neighbour).m_iFleetCount > 0) return;
+    if (const std::string mine = mineNear(realm, record); !mine.empty()) send(realm, neighbour, mine, "", 1);
+}
+
+void expectRaid(Realm& realm, Island& player) {
+    constexpr int kFirstDays = 3;
+    if (player.raid.empty())
+        player.raid = std::to_string(peaceUntil(realm, kFirstDays * kDay));
+    else if (player.raid == "0")
+        player.raid = std::to_string(peaceUntil(realm, kDay / 2 + static_cast<int>(realm.now % kDay)));
+}
+
+void raid(Realm& realm, Island& player) {
+    constexpr double kPart = 0.5;  // of his formation: who has a defence can win
+    const PlayerRecord record = recordOf(player);
+    const int shield = record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace];
+    if (record.m_lUpdateTime + shield > realm.now || isOn(realm, kTruce)) {
+        player.raid = std::to_string(realm.now + kHour);
+        return;
+    }
+    player.raid = "0";
+    if (const Island* enemy = enemyFor(realm, record)) send(realm, *enemy, player.place, player.name, kPart);
+}
+
+void answerLetter(Realm& realm, const Island& neighbour, const Island& writer) {
+    constexpr int kSeconds = 90;
+    realm.later.emplace(realm.now + kSeconds, [from = neighbour.id, to = writer.id](Realm& later) {
+        const Island& sender = *later.islands.byId(from);
+        post(later, *later.islands.byId(to), Letter::Received, sender.name, said({"回信", "回信", "Ahoy!"}),
+             replyOf(sender, later.now));
+    });
+}

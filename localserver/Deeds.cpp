@@ -61,21 +61,6 @@ void repair(Realm& realm, Island& neighbour) {
     realm.leave(neighbour);
 }
 
-// The nearest wild island that nobody holds and that he can take.
-std::string mineNear(Realm& realm, const PlayerRecord& neighbour) {
-    constexpr int kReach = 3;
-    for (int reach = 1; reach <= kReach; ++reach)
-        for (int x = neighbour.m_iWorldPosX - reach; x <= neighbour.m_iWorldPosX + reach; ++x)
-            for (int y = neighbour.m_iWorldPosY - reach; y <= neighbour.m_iWorldPosY + reach; ++y) {
-                const WildLand island(x, y);
-                const std::string place = formatText("%03d%03d", x, y);
-                if (island.value != 0 && island.level() <= neighbour.playerCommanderInfo.level &&
-                    !holderOf(realm, place))
-                    return place;
-            }
-    return "";
-}
-
 // The one whose level is nearest, of those who have a fleet to spare and are no allies.
 const Island* enemyFor(Realm& realm, const PlayerRecord& player) {
     const Island* enemy = nullptr;
@@ -97,6 +82,20 @@ long long peaceUntil(const Realm& realm, int seconds) {
 }
 
 }  // namespace
+
+std::string mineNear(Realm& realm, const PlayerRecord& player) {
+    constexpr int kReach = 3;
+    for (int reach = 1; reach <= kReach; ++reach)
+        for (int x = player.m_iWorldPosX - reach; x <= player.m_iWorldPosX + reach; ++x)
+            for (int y = player.m_iWorldPosY - reach; y <= player.m_iWorldPosY + reach; ++y) {
+                const WildLand island(x, y);
+                const std::string place = formatText("%03d%03d", x, y);
+                if (island.value != 0 && island.level() <= player.playerCommanderInfo.level &&
+                    !holderOf(realm, place))
+                    return place;
+            }
+    return "";
+}
 
 void letNeighboursAct(Realm& realm) {
     constexpr int kTurn = 30, kMiners = 3;  // every third one
@@ -139,4 +138,26 @@ void answerLetter(Realm& realm, const Island& neighbour, const Island& writer) {
         post(later, *later.islands.byId(to), Letter::Received, sender.name, said({"回信", "回信", "Ahoy!"}),
              replyOf(sender, later.now));
     });
+}
+
+void threaten(Realm& realm, const GamePlayerInfo& player) {
+    constexpr int kSeconds = 1800;
+    const Island* enemy = enemyFor(realm, player);
+    if (!enemy) return;
+    const int x = player.m_iWorldPosX, y = player.m_iWorldPosY;
+    realm.orders.push_back({enemy->id, [&realm, x, y](GamePlayerInfo& other) {
+                                GamePlayerFleet fleet = other.playerShipInfo.m_C_DefendFleet;
+                                for (int slot = 1; slot <= fleet.kSlots; ++slot)
+                                    other.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
+                                                                         -fleet.getDiverErurQuantity(slot));
+                                fleet.iStartPOS_X = other.m_iWorldPosX;
+                                fleet.iStartPOS_Y = other.m_iWorldPosY;
+                                fleet.iEndPOS_X = x;
+                                fleet.iEndPOS_Y = y;
+                                fleet.set_FleetID(std::string_view("999999999"));
+                                fleet.m_iPKType = ToPlayer;
+                                fleet.lStartTime = realm.now;
+                                fleet.m_iSailingTime = realm.duration(kSeconds);
+                                other.m_C_PlayerShipInfoPK.addOneFleet(fleet);
+                            }});
 }

@@ -119,6 +119,8 @@ void grow(GamePlayerInfo& player, int level) {
     buildFleet(player, level);
 }
 
+std::string_view nameOf(int level) { return kNames[level - 1]; }
+
 bool isNeighbour(const Island& island) { return island.device.empty() && !island.name.empty(); }
 
 void settleNeighbours(Realm& realm) {

@@ -15,6 +15,7 @@ inline constexpr int kNeighbours = 60;
 // At the server's first start: one of each strength, the weak ones where newcomers settle.
 void settleNeighbours(Realm& realm);
 bool isNeighbour(const Island& island);
+std::string_view nameOf(int level);  // of the neighbour who began with it
 
 // Gives a player what somebody of this level has: buildings, research, ships with a defence, full stores.
 void grow(GamePlayerInfo& player, int level);

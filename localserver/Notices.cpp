@@ -7,8 +7,8 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
+#include "game/rules/Rewards.h"
 #include "localserver/Request.h"
-#include "localserver/Tasks.h"
 #include "localserver/Tongue.h"
 
 namespace {
@@ -189,20 +189,6 @@ std::string giftsOf(const Notice& notice) {
     return gifts;
 }
 
-void give(GamePlayerInfo& player, std::string_view gifts) {
-    constexpr std::size_t kWidth = 10, kId = 5;
-    for (; gifts.size() >= kWidth; gifts.remove_prefix(kWidth)) {
-        const std::string_view id = gifts.substr(0, kId);
-        const int count = readNumber(gifts.substr(kId, kWidth - kId));
-        if (id == "99999")
-            player.playerResourcesInfo.addDiamond(count);
-        else if (id[0] == '1')
-            player.playerShipInfo.addShipQuantity(readNumber(id.substr(1)), count);
-        else
-            addItem(player, readNumber(id), count);
-    }
-}
-
 bool isTaken(const Island& island, const Notice& notice) {
     const std::vector<std::string> taken = splitText(island.prizes, "|");
     return std::find(taken.begin(), taken.end(), notice.idText()) != taken.end();
@@ -249,7 +235,7 @@ Answer takePrize(Request& request) {
         if (isTaken(request.island, notice)) return {"", refusal::kTaken};
         request.island.prizes += '|' + notice.idText();
         const std::string gifts = giftsOf(notice);
-        give(request.player, gifts);
+        give(request.player, rewardsOfNotice(gifts));
         return {gifts};
     }
     return {"", refusal::kOver};

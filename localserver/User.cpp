@@ -8,6 +8,7 @@
 #include "localserver/Progress.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
+#include "localserver/Veteran.h"
 #include "localserver/WorldMap.h"
 
 namespace {
@@ -117,6 +118,7 @@ Answer createRole(Request& request) {
     request.island.name = name;
     request.island.guideStep = "99";
     request.island.loginDay = "1";
+    if (isVeteran(request.island)) beginRich(request);
     return playerLogin(request);
 }
 

@@ -1,9 +1,14 @@
 #include <sodium.h>
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 
 #include "engine/base/Text.h"
 #include "game/core/BuildSettings.h"
@@ -18,11 +23,15 @@ constexpr const char* kUsage =
     "                       [--cut N] [--garble N] [--delay MILLISECONDS]\n"
     "\n"
     "  --port     that clients connect to, 38188 unless told; 0 takes a free one\n"
-    "  --folder   where the players are kept\n"
+    "  --folder   where the players are kept. While another server works there, this one tells its port, "
+    "and\n"
+    "             takes its place when it ends\n"
     "  --speed    jobs and voyages take this part of their time\n"
     "  --signature-prefix, --signature-suffix   as the clients sign\n"
     "  --cut, --garble   every so many replies arrive in half or spoilt\n"
-    "  --delay    of every reply\n";
+    "  --delay    of every reply\n"
+    "\n"
+    "An account of the channel whose name ends with \"-veteran\" begins far into the game.\n";
 
 std::string defaultFolder() {
     if (const char* folder = std::getenv("XDG_DATA_HOME")) return std::string(folder) + "/farwater-server";
@@ -54,6 +63,47 @@ bool read(int count, char** arguments, GameServer::Options& options) {
     return true;
 }
 
+// One server works in a folder. It keeps its port in a file there, locked for as long as it lives.
+class Place {
+public:
+    explicit Place(const std::string& folder) {
+        std::filesystem::create_directories(folder);
+        _file = ::open((folder + "/server").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    }
+    // The port of whoever had it before is no longer true.
+    bool take() const { return ::flock(_file, LOCK_EX | LOCK_NB) == 0 && ::ftruncate(_file, 0) == 0; }
+    int port() const {
+        char digits[16] = {};
+        return ::pread(_file, digits, sizeof digits - 1, 0) > 0 ? readNumber(digits) : 0;
+    }
+    void tell(int port) const {
+        const std::string digits = std::to_string(port) + '\n';
+        if (::pwrite(_file, digits.data(), digits.size(), 0) < 0) std::perror("port");
+    }
+
+private:
+    int _file;
+};
+
+void say(int port) {
+    std::printf("Farwater's server listens on port %d\n", port);
+    std::fflush(stdout);
+}
+
+bool isEnded(const sigset_t& endings, timespec wait) { return sigtimedwait(&endings, nullptr, &wait) >= 0; }
+
+// While another server works in the folder, its players play on: this one tells its port, and takes its place
+// on the same port once it has ended. The answer is what was told: 0 nothing, -1 when this one was ended
+// before.
+int waitForPlace(const Place& place, const sigset_t& endings) {
+    int told = 0;
+    while (!place.take()) {
+        if (told == 0 && (told = place.port()) != 0) say(told);
+        if (isEnded(endings, {0, 100'000'000})) return -1;
+    }
+    return told;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -69,10 +119,13 @@ int main(int count, char** arguments) {
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
     if (sodium_init() < 0) return 1;
 
+    const Place place(options.folder);
+    const int told = waitForPlace(place, endings);
+    if (told < 0) return 0;
+    if (told > 0) options.port = told;
     GameServer server(options);
-    std::printf("Farwater's server listens on port %d\n", server.port());
-    std::fflush(stdout);
-    const timespec breath{1, 0};
-    while (sigtimedwait(&endings, nullptr, &breath) < 0) server.passTime();
+    place.tell(server.port());
+    if (told == 0) say(server.port());
+    while (!isEnded(endings, {1, 0})) server.passTime();
     return 0;
 }

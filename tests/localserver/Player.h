@@ -64,9 +64,9 @@ public:
         return ask("81", {fleet.getQenStringFleetInfo()});
     }
     // The reports in the mail box, the newest first, each as its fields.
-    std::vector<std::vector<std::string>> reports() const {
+    std::vector<std::vector<std::string>> reports(int list = 2) const {
         std::vector<std::vector<std::string>> reports;
-        std::vector<std::string> pieces = splitText(ask("F2", {"2", "1"}).body, "*");
+        std::vector<std::string> pieces = splitText(ask("F2", {std::to_string(list), "1"}).body, "*");
         for (std::size_t at = 1; at + 1 < pieces.size(); ++at) {
             const std::string id = splitText(pieces[at], "|")[0];
             reports.push_back(splitText(splitText(ask("F3", {id}).body, "|")[4], "#"));

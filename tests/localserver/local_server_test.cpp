@@ -243,3 +243,23 @@ TEST_F(LocalServerTest, RandomRequestsDoNoHarm) {
     EXPECT_EQ(play("22", {"1"}), "00");
     EXPECT_EQ(server.stop(), 0);
 }
+
+// --- Several servers in one folder.
+
+TEST_F(LocalServerTest, TheNextServerTakesTheSamePlace) {
+    LocalServer next({"--folder", server.folder()});
+    EXPECT_EQ(next.port(), server.port()) << "its players play on this one";
+    signIn("000000first", "Captain One");
+    const std::string first = player;
+    EXPECT_EQ(server.stop(), 0);
+    auto answers = [&] {
+        BareClient client(next.port());
+        client.send(GameQenHelper::getSendNetMsgLong("101", 1, "10000002"));
+        return !client.receive().empty();
+    };
+    for (int tries = 0; tries < 100 && !answers(); ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    signIn("000000first", "Captain One");
+    EXPECT_EQ(player, first);
+    EXPECT_EQ(next.stop(), 0);
+}

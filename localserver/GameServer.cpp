@@ -26,7 +26,7 @@ const Row* find(std::span<const Row> rows, std::string_view id) {
 const RequestRow* requestRow(std::string_view id) {
     for (auto family : {userRequests(), productionRequests(), itemRequests(), commanderRequests(),
                         taskRequests(), giftRequests(), fleetRequests(), alarmRequests(), worldRequests(),
-                        mailRequests(), noticeRequests(), furtherRequests()})
+                        mailRequests(), noticeRequests(), rankingRequests(), furtherRequests()})
         if (const RequestRow* row = find(family, id)) return row;
     return nullptr;
 }
@@ -38,12 +38,18 @@ Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> 
     if (!island) return {"", refusal::kWrongAccount};
     const RequestRow* row = requestRow(id);
     if (!row) return {};
+    const Island before = *island;
     GamePlayerInfo* player = realm.enter(*island);
     if (!player) return {"", refusal::kUnreadable};
     Request request{std::move(fields), *island, *player, realm};
     const bool isNewcomer = island->name.empty() && id != "20" && id != "21";
     Answer answer = isNewcomer ? Answer{"", refusal::kNoRole} : row->answer(request);
-    if (!island->name.empty()) realm.leave(*island);
+    if (!island->name.empty() && !realm.leave(*island)) {  // then nothing has happened
+        *island = before;
+        realm.orders.clear();
+        realm.pushes.clear();
+        return {"", refusal::kNotSaved};
+    }
     realm.runOrders();
     return answer;
 }

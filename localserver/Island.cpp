@@ -21,8 +21,8 @@ constexpr Line kLines[] = {
     {"name", &Island::name},           {"place", &Island::place},         {"record", &Island::record},
     {"fleets", &Island::fleets},       {"bookmarks", &Island::bookmarks}, {"friends", &Island::friends},
     {"guideStep", &Island::guideStep}, {"loginDay", &Island::loginDay},   {"hasInviter", &Island::hasInviter},
-    {"lastFleet", &Island::lastFleet}, {"arrival", &Island::arrival},     {"letters", &Island::letters},
-    {"prizes", &Island::prizes},       {"raid", &Island::raid},
+    {"lastFleet", &Island::lastFleet}, {"arrival", &Island::arrival},     {"arenaRank", &Island::arenaRank},
+    {"letters", &Island::letters},     {"prizes", &Island::prizes},       {"raid", &Island::raid},
 };
 
 // Values may have several lines; a file has one for each.

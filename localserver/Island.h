@@ -21,6 +21,7 @@ struct Island {
     std::string loginDay;    // of the seven-day reward
     std::string hasInviter;  // "1" once an inviter is bound
     std::string lastFleet;   // the highest fleet id given out
+    std::string arenaRank;   // empty until he has one
     std::string letters;     // his mail box: see Mail.h
     std::string prizes;      // that he has taken from the board: "|" before the number of each
     std::string raid;        // when a neighbour attacks him, epoch seconds; "0": once he has been here again

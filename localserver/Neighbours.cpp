@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Log.h"
+#include "game/GameplayerOne/GameBattleship.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
@@ -57,6 +58,7 @@ void settle(Realm& realm, int level) {
     settleDown(*player, realm.islands, distanceOf(level));
     grow(*player, level);
     joinAlliance(*player, level);
+    island.arenaRank = std::to_string(kNeighbours + 1 - level);
     realm.leave(island);
 }
 
@@ -117,6 +119,9 @@ void grow(GamePlayerInfo& player, int level) {
     for (int resource = 0; resource < 5; ++resource)
         amounts[resource] = std::max(amounts[resource], capacities[resource] / 2);
     buildFleet(player, level);
+    GameBattleship strongest;
+    strongest.Calculationg_MAX_Battle_Fleet();
+    commander.maximumBattle = strongest.power();
 }
 
 std::string_view nameOf(int level) { return kNames[level - 1]; }

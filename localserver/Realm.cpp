@@ -52,7 +52,7 @@ GamePlayerInfo* Realm::enter(const Island& island) {
     return &player;
 }
 
-void Realm::leave(Island& island) {
+bool Realm::leave(Island& island) {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const PlayerRecordWriter write(player, true);
     const long long arrival = nextArrival(player);
@@ -61,7 +61,9 @@ void Realm::leave(Island& island) {
     island.fleets = write.fleets(player.m_C_PlayerShipInfoPK);
     island.arrival = arrival == kNoArrival ? "" : std::to_string(arrival);
     island.loginDay = std::to_string(player.m_iAnnounceState);
-    if (!islands.save(island)) log::error("player %s could not be saved", island.id);
+    if (islands.save(island)) return true;
+    log::error("player %s could not be saved", island.id);
+    return false;
 }
 
 void Realm::visit(const Island& other, const std::function<void(const GamePlayerInfo&)>& look) {

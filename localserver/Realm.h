@@ -46,7 +46,7 @@ public:
     // Between the two, the shared player model is this player, as he is now: whatever ended in the meantime
     // has ended. Nothing when his record cannot be read; it stays as it is then.
     GamePlayerInfo* enter(const Island& island);
-    void leave(Island& island);
+    bool leave(Island& island);  // false when he could not be saved
 
     // For a request that looks at somebody else, as he is now. Its own player is back afterwards.
     void visit(const Island& other, const std::function<void(const GamePlayerInfo&)>& look);

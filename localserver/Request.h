@@ -46,6 +46,7 @@ std::span<const RequestRow> alarmRequests();
 std::span<const RequestRow> worldRequests();
 std::span<const RequestRow> mailRequests();
 std::span<const RequestRow> noticeRequests();
+std::span<const RequestRow> rankingRequests();
 std::span<const RequestRow> furtherRequests();
 
 // A request from beginning to end: its sender enters, its handler answers, he leaves, and what concerns

@@ -66,8 +66,7 @@ Answer bindAccount(Realm& realm, const Fields& fields) {
     island->account = name;
     island->password = hashOf(field(fields, 2));
     player->playerResourcesInfo.addDiamond(20);
-    realm.leave(*island);
-    return {};
+    return realm.leave(*island) ? Answer{} : Answer{"", refusal::kNotSaved};
 }
 
 Answer changePassword(Realm& realm, const Fields& fields) {

@@ -12,6 +12,7 @@ constexpr const char* kNoFreePlace = "06";
 constexpr const char* kNoSuchJob = "11";
 constexpr const char* kCrystals = "12";  // brings the resources
 constexpr const char* kNotNow = "17";
+constexpr const char* kNotSaved = "70";
 constexpr const char* kUnreadable = "A1";
 constexpr const char* kWrongAccount = "A3";  // no such name, or another password
 constexpr const char* kNameTaken = "A4";

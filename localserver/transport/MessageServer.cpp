@@ -41,8 +41,8 @@ std::size_t wholeMessage(std::string_view text) {
 
 }  // namespace
 
-MessageServer::MessageServer(Handler handler, int port, Ended ended)
-    : _handler(std::move(handler)), _tellEnd(std::move(ended)) {
+MessageServer::MessageServer(Handler handler, int port, Ended ended, Pause patience)
+    : _handler(std::move(handler)), _tellEnd(std::move(ended)), _patience(patience) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(static_cast<std::uint16_t>(port));
@@ -112,8 +112,10 @@ void MessageServer::run() {
 
 int MessageServer::untilNextStep() const {
     auto next = Clock::time_point::max();
-    for (const auto& [number, connection] : _connections)
+    for (const auto& [number, connection] : _connections) {
         if (!connection.steps.empty() && !connection.blocked) next = std::min(next, connection.due);
+        if (!connection.hasSpoken) next = std::min(next, connection.patience);
+    }
     if (next == Clock::time_point::max()) return -1;
     auto left = std::chrono::ceil<Pause>(next - Clock::now()).count();
     return static_cast<int>(std::max<long long>(left, 0));
@@ -135,7 +137,9 @@ void MessageServer::accept() {
         int descriptor = ::accept4(_listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (descriptor < 0) return;
         ::setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
-        _connections[++_lastNumber].descriptor = descriptor;
+        Connection& connection = _connections[++_lastNumber];
+        connection.descriptor = descriptor;
+        connection.patience = Clock::now() + _patience;
     }
 }
 
@@ -151,6 +155,7 @@ bool MessageServer::receive(int number, Connection& connection) {
     std::string& text = connection.received;
     text.append(piece, static_cast<std::size_t>(got));
     while (std::size_t length = text.size() < NetMsgHead::size ? 0 : wholeMessage(text)) {
+        connection.hasSpoken = true;
         _handler(number, text.substr(0, length));
         text.erase(0, length);
     }
@@ -159,6 +164,10 @@ bool MessageServer::receive(int number, Connection& connection) {
 
 // Does every step that is due; false once the connection has ended.
 bool MessageServer::proceed(Connection& connection) {
+    if (!connection.hasSpoken && connection.patience <= Clock::now()) {
+        ::close(connection.descriptor);
+        return false;
+    }
     while (!connection.steps.empty() && connection.due <= Clock::now()) {
         Step& step = connection.steps.front();
         ssize_t sent = ::send(connection.descriptor, step.text.data(), step.text.size(), MSG_NOSIGNAL);

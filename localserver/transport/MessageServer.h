@@ -22,9 +22,9 @@ public:
     // The same for a connection that has ended, from whichever side.
     using Ended = std::function<void(int connection)>;
 
-    // Port 0 takes any free one.
+    // Port 0 takes any free one. Whoever has sent no whole message after the patience has to go.
     explicit MessageServer(
-        Handler handler, int port = 0, Ended ended = [](int) {});
+        Handler handler, int port = 0, Ended ended = [](int) {}, Pause patience = std::chrono::seconds(30));
     ~MessageServer();
     int port() const { return _port; }
 
@@ -49,6 +49,8 @@ private:
         std::deque<Step> steps;
         Clock::time_point due;  // of the first step
         bool blocked = false;   // the other side reads too slowly
+        bool hasSpoken = false;
+        Clock::time_point patience;  // ends then
     };
 
     void ask(Step step);
@@ -61,6 +63,7 @@ private:
 
     const Handler _handler;
     const Ended _tellEnd;
+    const Pause _patience;
     int _listener = -1;
     int _port = 0;
     int _wake = -1;

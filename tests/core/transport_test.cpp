@@ -434,3 +434,22 @@ TEST_F(TransportLong, OnlyTheLastOfManyConnectionsIsHeard) {
     std::this_thread::sleep_for(20ms);
     EXPECT_EQ(openDescriptors(), descriptors);
 }
+
+// --- The server's side.
+
+TEST(MessageServer, WhoConnectsAndSaysNothingHasToGo) {
+    std::atomic<int> ended = 0;
+    MessageServer server([](int, const std::string&) {}, 0, [&](int) { ++ended; }, 50ms);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(server.port()));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    const int silent = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    ASSERT_EQ(::connect(silent, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    const std::string half = reply("Ahoy", 30).substr(0, 12);
+    EXPECT_GT(::send(silent, half.data(), half.size(), MSG_NOSIGNAL), 0);
+    char letter;
+    EXPECT_LE(::recv(silent, &letter, 1, 0), 0);
+    ::close(silent);
+    while (ended == 0) std::this_thread::sleep_for(1ms);
+}

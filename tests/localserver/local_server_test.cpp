@@ -263,3 +263,15 @@ TEST_F(LocalServerTest, TheNextServerTakesTheSamePlace) {
     EXPECT_EQ(player, first);
     EXPECT_EQ(next.stop(), 0);
 }
+
+TEST_F(LocalServerTest, WhatCannotBeSavedHasNotHappened) {
+    signIn("000000first", "Captain One");
+    const int metal = model.playerResourcesInfo.getmetalNumber();
+    const std::filesystem::path away = server.folder().string() + "-away";
+    std::filesystem::rename(server.folder(), away);  // as if the disk were full
+    EXPECT_EQ(ask("30", {player, "16", "1", "1"}).code, "70");
+    std::filesystem::rename(away, server.folder());
+    EXPECT_EQ(play("22", {"1"}), "00");
+    EXPECT_GE(model.playerResourcesInfo.getmetalNumber(), metal);
+    EXPECT_EQ(model.playerWorkingInfo.checkBuildingWorking(16), 0);
+}

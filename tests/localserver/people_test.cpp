@@ -32,3 +32,30 @@ TEST(People, ANewcomerLivesAmongWeakNeighbours) {
     }
     EXPECT_GE(seen, 6);
 }
+
+TEST(People, AreRankedByPowerStarsHonoursAndInTheArena) {
+    const LocalServer server;
+    const Player player(server, "Captain One");
+    auto rowsOf = [&](const char* message, std::vector<std::string> fields) {
+        std::vector<std::vector<std::string>> rows;
+        for (const std::string& row : splitText(player.ask(message, fields).body, "*"))
+            if (!row.empty()) rows.push_back(splitText(row, "|"));
+        return rows;
+    };
+    for (const char* list : {"1", "2", "3"}) {
+        int last = 999'999'999;
+        for (int page = 1; page <= 4; ++page) {
+            const auto rows = rowsOf("F1", {list, std::to_string(page)});
+            ASSERT_EQ(rows.size(), page == 4 ? 2u : 21u);
+            EXPECT_EQ(rows[0][1], "Captain One");
+            for (std::size_t at = 1; at < rows.size(); ++at) {
+                EXPECT_EQ(rows[at][0], std::to_string(20 * (page - 1) + int(at)));
+                EXPECT_LE(readNumber(rows[at][3]), last);
+                last = readNumber(rows[at][3]);
+            }
+        }
+    }
+    const auto arena = rowsOf("G6", {"1"});
+    EXPECT_EQ(arena[0][0], "0") << "he has no rank";
+    EXPECT_EQ(arena[1][2], "60") << "the strongest neighbour";
+}

@@ -65,15 +65,21 @@ void sendFleets(Request& request) {
     player.m_C_PlayerShipInfoPK.addOneFleet(fleet);
 }
 
+// Friends and two whom he does not want to hear, all of them on his chart.
 void meetNeighbours(Request& request) {
-    int number = 0;
-    for (const auto& [id, island] : request.realm.islands) {
-        if (!isNeighbour(island) || ++number > 9) continue;
-        if (!request.island.friends.empty()) request.island.friends += '*', request.island.bookmarks += '*';
-        request.island.friends += island.name + (number % 4 == 0 ? "#2" : "#1");
-        request.island.bookmarks += formatText("%d#%d#%s#%d", readNumber(island.place.substr(0, 3)),
-                                               readNumber(island.place.substr(3)), island.name, number % 4);
-    }
+    constexpr int kKnown[] = {3, 8, 12, 19, 24, 30, 41}, kBlocked[] = {17, 33};
+    std::vector<std::string> people, places;
+    auto meet = [&](int level, int relation) {
+        const Island* island = request.realm.islands.find(&Island::name, nameOf(level));
+        if (!island) return;
+        people.push_back(formatText("%s#%d", island->name, relation));
+        places.push_back(formatText("%d#%d#%s#%d", readNumber(island->place.substr(0, 3)),
+                                    readNumber(island->place.substr(3)), island->name, relation));
+    };
+    for (int level : kKnown) meet(level, 1);
+    for (int level : kBlocked) meet(level, 2);
+    request.island.friends = joinText(people, "*");
+    request.island.bookmarks = joinText(places, "*");
 }
 
 // --- The mail box: letters in three languages, and a report of each kind.

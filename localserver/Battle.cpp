@@ -52,7 +52,7 @@ std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet
 
 std::string enemyAt(int checkPoint) {
     const int row = checkPoint - 1;
-    std::string text = formatText("0%02d", CheckPointTable.number(row, CheckPointTable.level));
+    std::string text = formatText("9%02d", CheckPointTable.number(row, CheckPointTable.level));
     for (int slot = 0; slot < 6; ++slot) {
         int ships = CheckPointTable.number(row, CheckPointTable.count + 2 * slot);
         int id = CheckPointTable.number(row, CheckPointTable.ship + 2 * slot);

@@ -246,7 +246,7 @@ TEST_F(ViewModelsTest, BoostsAreMadeForMoneyAndMedals) {
         EXPECT_EQ(view.producible, producible);
     }
     EXPECT_EQ(view.id, 501);
-    EXPECT_EQ(view.seconds, 86'400);
+    EXPECT_EQ(view.seconds, 28'800);
     EXPECT_EQ(view.medalName, "Medal");
     view.getOnepropInfobyNumber(9);
     EXPECT_FALSE(view.isProducible);

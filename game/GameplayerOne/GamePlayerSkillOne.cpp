@@ -1,10 +1,13 @@
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
 
+#include <algorithm>
+
 #include "engine/base/Shared.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
+#include "game/rules/Raises.h"
 
 namespace {
 
@@ -36,7 +39,7 @@ int GamePlayerSkillOne::getOneskillInfobyNumber(int index) {
     effect = formatText("%d%%", skillEffect(level));
     effectLine = gameText(SkillLib.text(row, SkillLib.effectKey), effect);
     icon = SkillLib.text(row, SkillLib.icon);
-    maximumLevel = SkillLib.number(row, SkillLib.maximumLevel);
+    maximumLevel = std::min(SkillLib.number(row, SkillLib.maximumLevel), highestRaise());
     commanderLevel = commander.level;
     levelNeeded = level < maximumLevel ? skillCommanderLevel(level) : maximumLevel;
     medalsNeeded = level < maximumLevel ? skillMedals(level) : maximumLevel;

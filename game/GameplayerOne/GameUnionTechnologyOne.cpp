@@ -28,7 +28,7 @@ int GameUnionTechnologyOne::getUnionTechnologyInfobyNumber(int skill, int allian
     if (number == 0) {
         description = gameText("allianceTipDes1");
         icon = "bldg_zhi_hui_zhong_xin.png";
-        pointsNeeded = canRise ? AllianceLevelTable(level) : 0;
+        pointsNeeded = AllianceLevelTable(level);
         isUpgradable = canRise;
         isAllianceReady = true;
         return 0;

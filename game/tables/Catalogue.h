@@ -238,12 +238,12 @@ struct BossTable : Table {
         id,
         picture,
         nameKey,
-        stage,
-        x,  // on the challenge's map
+        boxItems,  // medals in the reward box
+        x,         // on the challenge's map
         y,
         experience,
-        boxItems,  // medals in the reward box; also the stage's group
-        slot,      // of the first of six stacks; the next one stands slotColumns further on
+        group,
+        slot,  // of the first of six stacks; the next one stands slotColumns further on
         ship,
         count,
         attack,

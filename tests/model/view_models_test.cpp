@@ -320,7 +320,7 @@ TEST_F(ViewModelsTest, AllianceSkillsFollowTheAlliance) {
         bool isUpgradable, isAllianceReady;
     };
     for (const Case& each : {Case{0, 7, 7, 560, true, true},
-                             {0, 60, 60, 0, false, true},
+                             {0, 60, 60, 4800, false, true},
                              {1, 4, 3, 160, true, true},
                              {1, 3, 3, 160, false, false},
                              {5, 60, 60, 0, false, true},

@@ -1,0 +1,9 @@
+#pragma once
+
+// How high a commander can bring what he raises by hand. Servers up to data version 112 end ten levels and two
+// ranks earlier.
+int highestRaise();  // of skills, leadership and defence
+int highestRank();
+
+// Percent; raising leadership or defence from this level may fail, and costs all the same.
+int raiseChance(int level);

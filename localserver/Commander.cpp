@@ -1,8 +1,11 @@
 // The commander: skills, fame, rank, energy, leadership, defence and the reward of the day.
 
+#include <sodium.h>
+
 #include <algorithm>
 
 #include "game/rules/Prices.h"
+#include "game/rules/Raises.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"
@@ -10,10 +13,6 @@
 #include "localserver/Tasks.h"
 
 namespace {
-
-bool payCrystals(Request& request, int price) {
-    return request.player.playerResourcesInfo.subtractingDiamond(price) == 0;
-}
 
 Answer commanderAndGifts(Request& request) { return {request.write().commander() + request.write().gifts()}; }
 
@@ -25,17 +24,19 @@ Answer raiseSkill(Request& request) {
     GamePlayerInfo& player = request.player;
     const int skill = request.number(1);
     const int level = player.playerCommanderInfo.get_commanderSkillLevel(skill);
-    if (level < 0 || level >= player.playerCommanderInfo.level) return {"2"};
-    if (player.playerPropInfo.getPropQuantity_By_PropID(itemId::kMedal) < skillMedals(level)) return {"1"};
+    if (level < 0 || level >= std::min(player.playerCommanderInfo.level, highestRaise())) return {"2"};
+    if (request.owned(itemId::kMedal) < skillMedals(level)) return {"1"};
     addItem(player, itemId::kMedal, -skillMedals(level));
     player.playerCommanderInfo.set_commanderSkillLevel(skill, level + 1);
     return {'0' + request.write().commander() + request.write().items()};
 }
 
-// The medals come back.
+// The medals come back. Who has no skills pays nothing.
 Answer resetSkills(Request& request) {
-    if (!payCrystals(request, price::kSkillReset)) return {"1"};
-    for (int& skill : request.player.playerCommanderInfo.skills) {
+    auto& skills = request.player.playerCommanderInfo.skills;
+    const bool hasSkills = std::any_of(skills.begin(), skills.end(), [](int level) { return level > 0; });
+    if (hasSkills && !request.pay(price::kSkillReset)) return request.tooPoor();
+    for (int& skill : skills) {
         while (skill > 0) addItem(request.player, itemId::kMedal, skillMedals(--skill));
     }
     return {'0' + request.write().commander() + request.write().items() + request.write().resources()};
@@ -47,8 +48,9 @@ Answer buyPopularity(Request& request) {
     const int choice = request.number(1);
     if (choice < 1 || choice > 4 || commander.popularityBought) return {"2"};
     const price::Popularity& offer = price::kPopularity[choice - 1];
-    GamePlayerResourcesInfo& resources = request.player.playerResourcesInfo;
-    if (resources.subtractingMoney(offer.money) != 0 || !payCrystals(request, offer.crystals)) return {"1"};
+    if (request.player.playerResourcesInfo.subtractingMoney(offer.money) != 0)
+        return request.tooPoor(refusal::kResources);
+    if (!request.pay(offer.crystals)) return request.tooPoor();
     commander.popularityBought = true;
     commander.AddPopularityExp(offer.gain);
     return {'0' + request.write().commander() + request.write().gifts() + request.write().resources()};
@@ -64,8 +66,10 @@ Answer takePay(Request& request) {
 Answer raiseRank(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
     const int price = RankUpCostTable[commander.rank];  // none for the highest
-    if (price == 0 || commander.level < commander.nextRankLevel()) return {"2"};
-    if (request.player.playerResourcesInfo.subtractingMoney(price) != 0) return {"1"};
+    if (price == 0 || commander.rank >= highestRank() || commander.level < commander.nextRankLevel())
+        return {"2"};
+    if (request.player.playerResourcesInfo.subtractingMoney(price) != 0)
+        return request.tooPoor(refusal::kResources);
     ++commander.rank;
     return commanderAndResources(request);
 }
@@ -74,31 +78,29 @@ Answer buyEnergy(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
     if (commander.energyPurchases >= EnergyBuyLimitTable[request.player.getPlayerVipLevel()]) return {"2"};
     if (commander.energy >= commander.kEnergyMaximum) return {"3"};
-    if (!payCrystals(request, price::energy(commander.energyPurchases))) return {"1"};
+    if (!request.pay(price::energy(commander.energyPurchases))) return request.tooPoor();
     ++commander.energyPurchases;
     commander.setCommanderEnergy(commander.energy + price::kEnergyPoints);
     return commanderAndResources(request);
 }
 
-// One level more, for an order or for crystals: the reply brings what has paid.
-Answer raise(Request& request, int& level, int highest, int order, bool isPaid) {
+// One level more, with luck, for an order or for crystals: the reply brings what has paid.
+Answer raise(Request& request, int& level, int order, bool isPaid) {
+    constexpr char kRaised = '0', kFailed = '3';
     GamePlayerInfo& player = request.player;
-    if (level >= std::min(player.playerCommanderInfo.level, highest)) return {"1"};
-    if (isPaid) {
-        if (!payCrystals(request, price::kRaise)) return {"2"};
-    } else {
-        if (player.playerPropInfo.getPropQuantity_By_PropID(order) < 1) return {"2"};
-        addItem(player, order, -1);
-    }
-    ++level;
-    return {'0' + request.write().commander() + request.write().items() +
+    if (level >= std::min(player.playerCommanderInfo.level, highestRaise())) return {"1"};
+    if (isPaid && !request.pay(price::kRaise)) return request.tooPoor();
+    if (!isPaid && request.owned(order) < 1) return {"2"};
+    if (!isPaid) addItem(player, order, -1);
+    const bool isRaised = static_cast<int>(randombytes_uniform(100)) < raiseChance(level);
+    level += isRaised;
+    return {(isRaised ? kRaised : kFailed) + request.write().commander() + request.write().items() +
             (isPaid ? request.write().resources() : "")};
 }
 
 template <bool isPaid>
 Answer raiseLeadership(Request& request) {
-    return raise(request, request.player.playerCommanderInfo.leadershipLevel, 60, itemId::kCommandOrder,
-                 isPaid);
+    return raise(request, request.player.playerCommanderInfo.leadershipLevel, itemId::kCommandOrder, isPaid);
 }
 
 template <bool isPaid>
@@ -106,7 +108,7 @@ Answer raiseDefence(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
     // The new point takes its time.
     if (commander.defencePoints == commander.defenceLevel) commander.defenceTimer = commander.kPointSeconds;
-    return raise(request, commander.defenceLevel, 99, itemId::kDefenceOrder, isPaid);
+    return raise(request, commander.defenceLevel, itemId::kDefenceOrder, isPaid);
 }
 
 Answer fillDefence(Request& request) {
@@ -114,7 +116,7 @@ Answer fillDefence(Request& request) {
     const int missing = commander.defenceLevel - commander.defencePoints;
     const int points = request.number(1) == 0 ? missing : request.number(1);
     if (points < 1 || points > missing) return {"1"};
-    if (!payCrystals(request, price::defencePoints(points))) return {"2"};
+    if (!request.pay(price::defencePoints(points))) return request.tooPoor();
     commander.defencePoints += points;
     return commanderAndResources(request);
 }

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "game/tables/Products.h"
 #include "localserver/Request.h"
 
 namespace {
@@ -19,25 +20,16 @@ Answer refuse(Request&) {
 
 // The products of the channel end with their number. No channel tells this server of payments, so the
 // crystals come with the order.
-struct Product {
-    int crystals;
-    int price;
-};
-constexpr Product kProducts[] = {{50, 6}, {160, 18}, {460, 50}, {960, 98}, {3420, 328}, {8400, 648}};
-constexpr int kVipThresholds[] = {50, 460, 960, 3000, 7200, 20'000, 60'000, 180'000, 500'000};
-
 Answer order(Request& request) {
     const std::string_view id = request.text(5);
     const int number = id.size() < 2 ? 0 : readNumber(id.substr(id.size() - 2));
     if (number < 1 || number > static_cast<int>(std::size(kProducts))) return {"", "P2"};
     const Product& product = kProducts[number - 1];
     GamePlayerInfo& player = request.player;
-    const int bought = readNumber(player.m_strVipValue) + product.crystals;
-    const auto level = std::upper_bound(std::begin(kVipThresholds), std::end(kVipThresholds), bought) -
-                       std::begin(kVipThresholds);
+    const int bought = std::min(readNumber(player.m_strVipValue) + product.crystals, 999'999);
     player.playerResourcesInfo.addDiamond(product.crystals);
     player.m_strVipValue = std::to_string(bought);
-    player.setPlayerVipLevel(std::max(static_cast<int>(level), player.getPlayerVipLevel()));
+    player.setPlayerVipLevel(std::max(vipLevelOf(bought), player.getPlayerVipLevel()));
     if (player.m_strFirstRecharge == "0") player.m_strFirstRecharge = "1";
     request.realm.pushes.push_back({request.island.id, "9B",
                                     formatText("%s|%d|%d|%s", request.island.id, product.crystals,

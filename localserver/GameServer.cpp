@@ -41,6 +41,7 @@ Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> 
     const Island before = *island;
     GamePlayerInfo* player = realm.enter(*island);
     if (!player) return {"", refusal::kUnreadable};
+    if (id != "20") player->CleanMsgBuffer();  // who plays has seen what ended
     Request request{std::move(fields), *island, *player, realm};
     const bool isNewcomer = island->name.empty() && id != "20" && id != "21";
     Answer answer = isNewcomer ? Answer{"", refusal::kNoRole} : row->answer(request);

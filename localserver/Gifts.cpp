@@ -16,9 +16,10 @@ Answer draw(Request& request) {
     GamePlayerInfo& player = request.player;
     GamePlayerGiftInfo& gifts = player.playerGiftInfo;
     const int kind = request.number(1);
+    constexpr const char* kUsedUp = "37";
     if (kind < 1 || kind > 3) return {"1"};
-    if ((kind == 1 && gifts.freeDraws > 0) || (kind == 2 && gifts.paidDraws > 4)) return {"2"};
-    if (player.playerResourcesInfo.subtractingDiamond(price::draw(kind)) != 0) return {"3"};
+    if ((kind == 1 && gifts.freeDraws > 0) || (kind == 2 && gifts.paidDraws > 4)) return {"", kUsedUp};
+    if (!request.pay(price::draw(kind))) return request.tooPoor();
     if (kind == 1) ++gifts.freeDraws;
     if (kind == 2) ++gifts.paidDraws;
     const std::span<const Prize> prizes = prizesOf(kind);
@@ -38,12 +39,29 @@ Answer saveOptions(Request& request) {
     return {'0' + options};
 }
 
-// A welcome for whoever tries. Crystals are item 9999.
+// Each brings every player something once.
+const struct {
+    std::string_view code;
+    Rewards rewards;
+} kCodes[] = {
+    {"FARWATER", {{RewardKind::Crystals, 0, 100}, {RewardKind::Item, itemId::kMedal, 5}}},
+    {"FAIRWIND", {{RewardKind::Item, itemId::kSilverChest, 1}, {RewardKind::Item, 509, 1}}},
+};
+
 Answer redeemCode(Request& request) {
-    if (request.text(1) != "FARWATER") return {"", refusal::kCode};
-    request.player.playerResourcesInfo.addDiamond(100);
-    addItem(request.player, itemId::kMedal, 5);
-    return {"9999010020210005"};
+    constexpr int kCrystals = 9999;  // in place of an item
+    const auto found = std::find_if(std::begin(kCodes), std::end(kCodes),
+                                    [&](const auto& each) { return each.code == request.text(1); });
+    if (found == std::end(kCodes)) return {"", refusal::kCode};
+    const std::string mark = '|' + std::string(found->code);
+    if (request.island.codes.find(mark) != std::string::npos) return {"", "D1"};
+    request.island.codes += mark;
+    give(request.player, found->rewards);
+    std::string body;
+    for (const Reward& reward : found->rewards)
+        body += formatText("%04d%04d", reward.kind == RewardKind::Crystals ? kCrystals : reward.id,
+                           reward.amount);
+    return {body};
 }
 
 Answer firstRecharge(Request& request) {

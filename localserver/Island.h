@@ -20,6 +20,7 @@ struct Island {
     std::string guideStep;   // 99: the guide is over
     std::string loginDay;    // of the seven-day reward
     std::string hasInviter;  // "1" once an inviter is bound
+    std::string codes;       // gift codes that he has redeemed: "|" before each
     std::string lastFleet;   // the highest fleet id given out
     std::string arenaRank;   // empty until he has one
     std::string letters;     // his mail box: see Mail.h

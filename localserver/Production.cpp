@@ -6,6 +6,7 @@
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
+#include "game/core/RecordCutter.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 #include "localserver/Progress.h"
@@ -23,7 +24,9 @@ Answer wholeRecord(Request& request, const char* code = "00") { return {request.
 
 // A negative count gives back.
 void pay(GamePlayerInfo& player, const Costs& costs, int count = 1) {
-    for (std::size_t i = 0; i < costs.size(); ++i) player.playerResourcesInfo.amounts[i] -= costs[i] * count;
+    auto& amounts = player.playerResourcesInfo.amounts;
+    for (std::size_t i = 0; i < costs.size(); ++i)
+        amounts[i] = boundedSum(amounts[i], -1LL * costs[i] * count);
 }
 
 // Ends the running job at once, for a crystal a minute.
@@ -84,7 +87,6 @@ Answer beginBuilding(Request& request) {
     *place = {number, 0, request.realm.duration(building.upgradeSeconds)};
     buildings.setBuildingType(number, building.type);
     pay(player, building.costs);
-    countDeed(player, Deed::Building);
     return wholeRecord(request);
 }
 
@@ -144,7 +146,6 @@ Answer beginResearch(Request& request) {
     pay(player, technology.costs);
     *place = {technology.number, 0, 0};
     if (place == &queue[0]) place->seconds = researchSeconds(player, request.realm, technology.number);
-    countDeed(player, Deed::Research);
     return wholeRecord(request);
 }
 
@@ -179,6 +180,13 @@ void useMaterial(GamePlayerInfo& player, const GamePlayerShipOne& ship, int coun
     addItem(player, ship.refitItem.id, -ship.refitItem.count * count);
 }
 
+// The shipyards build the first five tiers, the refit yard changes up to the fifth, the workshop makes the
+// sixth and the seventh.
+bool isMadeOn(int line, const GamePlayerShipOne& ship) {
+    const bool isStrengthened = ship.refitItem.id != 0;
+    return line <= 2 ? !isStrengthened : ship.refitShip.id != 0 && isStrengthened == (line == 4);
+}
+
 Answer beginShips(Request& request) {
     GamePlayerInfo& player = request.player;
     const int line = request.number(1), index = request.number(2), count = request.number(3);
@@ -188,6 +196,7 @@ Answer beginShips(Request& request) {
         ship.getOneShipInfobyIndex(index, player.playerBuildingInfo.levelOf(kLineBuildings[line])) != 0)
         return wholeRecord(request, refusal::kNoSuchJob);
     const bool isBuilt = line <= 2;
+    if (!isMadeOn(line, ship)) return wholeRecord(request, refusal::kNoSuchJob);
     if (!(isBuilt ? ship.isUnlocked : ship.isRefitYardReady)) return wholeRecord(request, refusal::kNotReady);
     ProductionQueueSlot* place = firstFree(*queue, player.playerWorkingInfo.m_iShipQueueLen);
     if (!place) return wholeRecord(request, refusal::kNoFreePlace);
@@ -197,7 +206,6 @@ Answer beginShips(Request& request) {
     if (!isBuilt) useMaterial(player, ship, count);
     *place = {index, count, 0};
     if (place == queue->data()) place->seconds = shipSeconds(player, request.realm, line, *place);
-    countDeed(player, Deed::ShipOrder);
     return wholeRecord(request);
 }
 
@@ -237,7 +245,6 @@ Answer beginItems(Request& request) {
     addItem(player, item.medalId, -count);
     *place = {item.number, count, 0};
     if (place == &queue[0]) place->seconds = itemSeconds(request.realm, *place);
-    countDeed(player, Deed::ItemOrder);
     return wholeRecord(request);
 }
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Text.h"
 #include "game/GameplayerOne/GameBattleship.h"
-#include "game/GameplayerOne/GamePlayerServiceOne.h"
-#include "game/GameplayerOne/GamePlayerShipOne.h"
-#include "game/GameplayerOne/GamePlayerTechnologyOne.h"
+#include "game/rules/Work.h"
+#include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 #include "localserver/Realm.h"
 #include "localserver/Tasks.h"
@@ -59,23 +59,37 @@ void givePoint(int& points, int highest, int& timer) {
     }
 }
 
+// The days of the login reward go on with each one that was taken.
 void beginDay(GamePlayerInfo& player) {
+    if (player.playerGiftInfo.get_getPopularityCount())
+        player.m_iAnnounceState = player.m_iAnnounceState % 7 + 1;
     player.playerCommanderInfo.resetCommanderData();
     player.playerGiftInfo.cleanSharedGiftInfo();
     player.m_C_PlayerUnionInfo.resetUnionData();
     player.playerTaskInfo.DailyWork();
-    player.m_iAnnounceState = player.m_iAnnounceState % 7 + 1;
     if (player.playerTaskInfo.dailySlot == 0) offerDailyTasks(player);
+}
+
+// For the next login, which tells what has ended meanwhile: by the kind of work and its number.
+void remember(GamePlayerInfo& player, char kind, int number) {
+    constexpr std::size_t kMost = 3 * 20;
+    std::string& ended = player.m_strMsgBuffer;
+    ended += kind + formatText("%02d", number);
+    if (ended.size() > kMost) ended.erase(0, 3);
 }
 
 void finishBuilding(GamePlayerInfo& player, ProductionQueueSlot& job) {
     int level = std::max(player.playerBuildingInfo.levelOf(job.number), 0) + 1;
     player.playerBuildingInfo.setLevel(job.number, level);
     if (job.number == GamePlayerBuildingInfo::kCommandCentre) openPlaces(player, level);
+    remember(player, '5', job.number);
+    countDeed(player, Deed::Building);
     job = {};
 }
 
 }  // namespace
+
+int dayOf(long long time) { return static_cast<int>((time + clock::localTime(time).tm_gmtoff) / 86'400); }
 
 void openPlaces(GamePlayerInfo& player, int centre) {
     GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
@@ -91,23 +105,20 @@ void openPlaces(GamePlayerInfo& player, int centre) {
 }
 
 int researchSeconds(const GamePlayerInfo& player, const Realm& realm, int technology) {
-    GamePlayerTechnologyOne one;
-    one.getOneTechnologyInfobyNumber(
-        technology, player.playerBuildingInfo.levelOf(GamePlayerBuildingInfo::kResearchCentre),
-        player.playerCommanderInfo.popularityLevel);
-    return realm.duration(one.seconds);
+    return realm.duration(
+        researchWork(technology, player.playerTechnologyInfo.getTechnologyLevelByTechNO(technology),
+                     player.playerBuildingInfo.levelOf(GamePlayerBuildingInfo::kResearchCentre))
+            .seconds);
 }
 
 int itemSeconds(const Realm& realm, const ProductionQueueSlot& job) {
-    GamePlayerServiceOne one;
-    one.getOnepropInfobyNumber(job.number);
-    return realm.duration(1LL * one.seconds * job.count);
+    return realm.duration(1LL * itemWork(job.number).seconds * job.count);
 }
 
 int shipSeconds(const GamePlayerInfo& player, const Realm& realm, int line, const ProductionQueueSlot& job) {
-    GamePlayerShipOne one;
-    one.getOneShipInfobyIndex(job.number, player.playerBuildingInfo.levelOf(kLineBuildings[line]));
-    return realm.duration(1LL * (line <= 2 ? one.buildSeconds : one.refitSeconds) * job.count);
+    const int yard = player.playerBuildingInfo.levelOf(kLineBuildings[line]);
+    const Work work = line <= 2 ? shipWork(job.number, yard) : refitWork(job.number, yard);
+    return realm.duration(1LL * work.seconds * job.count);
 }
 
 bool removeJob(Queue& queue, int place) {
@@ -123,19 +134,23 @@ void finishJobs(GamePlayerInfo& player, const Realm& realm) {
         if (isDone(job)) finishBuilding(player, job);
     while (isDone(jobs.research[0])) {
         player.playerTechnologyInfo.upGradeTechnologyByTechnologyNO(jobs.research[0].number);
+        remember(player, '4', jobs.research[0].number);
+        countDeed(player, Deed::Research);
         if (removeJob(jobs.research, 1))
             jobs.research[0].seconds = researchSeconds(player, realm, jobs.research[0].number);
     }
     while (isDone(jobs.items[0])) {
-        GamePlayerServiceOne one;
-        one.getOnepropInfobyNumber(jobs.items[0].number);
-        addItem(player, one.id, jobs.items[0].count);
+        addItem(player, ServiceLib.number(jobs.items[0].number - 1, ServiceLib.prop), jobs.items[0].count);
+        remember(player, '6', jobs.items[0].number);
+        countDeed(player, Deed::ItemOrder);
         if (removeJob(jobs.items, 1)) jobs.items[0].seconds = itemSeconds(realm, jobs.items[0]);
     }
     for (int line = 1; line <= 4; ++line) {
         Queue& queue = jobs.shipLines[line - 1];
         while (isDone(queue[0])) {
             player.playerShipInfo.addShipQuantity(queue[0].number, queue[0].count);
+            remember(player, '1', queue[0].number);
+            countDeed(player, Deed::ShipOrder);
             if (removeJob(queue, 1)) queue[0].seconds = shipSeconds(player, realm, line, queue[0]);
         }
     }
@@ -146,7 +161,7 @@ void finishJobs(GamePlayerInfo& player, const Realm& realm) {
 
 void letTimePass(GamePlayerInfo& player, Realm& realm) {
     const long long now = realm.now;
-    const int day = clock::localTime(player.m_lUpdateTime).tm_yday;
+    const int day = dayOf(player.m_lUpdateTime);
     player.m_lParseTime = now;
     finishJobs(player, realm);
     while (player.m_lUpdateTime < now) {
@@ -161,7 +176,7 @@ void letTimePass(GamePlayerInfo& player, Realm& realm) {
         finishJobs(player, realm);
         landFleets(player, realm);
     }
-    if (clock::localTime(now).tm_yday != day) beginDay(player);
+    if (dayOf(now) != day) beginDay(player);
     player.Calculated_on_basic_data();
     GameBattleship fleet;
     fleet.Calculationg_MAX_Battle_Fleet();

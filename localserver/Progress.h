@@ -7,6 +7,8 @@ class Realm;
 // The island as time goes by: jobs end and the next ones begin, stores fill, energy returns, fleets arrive.
 
 void letTimePass(GamePlayerInfo& player, Realm& realm);
+// Days go by the local calendar and count from 1970.
+int dayOf(long long time);
 // Ends what has no time left; for jobs that are paid off.
 void finishJobs(GamePlayerInfo& player, const Realm& realm);
 

@@ -23,6 +23,11 @@ struct Request {
     }
     int number(std::size_t field) const { return readNumber(text(field)); }
     PlayerRecordWriter write() const { return {player, true}; }
+    int owned(int item) const { return player.playerPropInfo.getPropQuantity_By_PropID(item); }
+    // False, and nothing taken, when the player has fewer.
+    bool pay(int crystals) const { return player.playerResourcesInfo.subtractingDiamond(crystals) == 0; }
+    // The client thought that there were enough, so it gets the resources as they are.
+    Answer tooPoor(const char* code = refusal::kCrystals) const { return {write().resources(), code}; }
 
     std::vector<std::string> fields;  // of its body; the sender's id comes first
     Island& island;                   // the sender ...

@@ -14,29 +14,46 @@ namespace {
 constexpr int kTasksOfADeed = 5;
 constexpr int kDeeds = 7;
 
+bool isPossible(const GamePlayerInfo& player, Deed deed) {
+    const GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
+    switch (deed) {
+        case Deed::ShipOrder:
+            return buildings.levelOf(buildings.kShipyard) > 0;
+        case Deed::Research:
+            return buildings.levelOf(buildings.kResearchCentre) > 0;
+        case Deed::ItemOrder:
+            return buildings.levelOf(buildings.kWorkshop) > 0;
+        case Deed::ArenaFight:
+            return false;  // this server has no arena yet
+        default:
+            return true;
+    }
+}
+
 Answer tasksOnly(Request& request) { return {'0' + request.write().tasks()}; }
 
 Answer allTasks(Request& request) { return {request.write().tasks()}; }
 
-// The commander grows with a task's experience, and a line goes on to its next step.
+// The commander grows with a task's experience, and a line goes on to its next step. Who asks for what is
+// not there sees the record as it is.
 Answer collect(Request& request) {
+    constexpr const char *kChanged = "25", *kIncomplete = "26";
     GamePlayerInfo& player = request.player;
+    auto refuse = [&](const char* code) { return Answer{request.write().record(), code}; };
     GamePlayerTaskInfo& tasks = player.playerTaskInfo;
     const int type = request.number(1);
     const bool isPaid = request.number(2) == 1;
     if (type == tasks.kFirstDailyType) {
-        if (tasks.dailySlot == 0) return {"2"};
-        if (isPaid &&
-            player.playerResourcesInfo.subtractingDiamond(price::finishTask(tasks.dailyMaximum)) != 0)
-            return {"5"};
-        if (!isPaid && tasks.dailyCount < tasks.dailyMaximum) return {"3"};
+        if (tasks.dailySlot == 0) return refuse(kChanged);
+        if (isPaid && !request.pay(price::finishTask(tasks.dailyMaximum))) return request.tooPoor();
+        if (!isPaid && tasks.dailyCount < tasks.dailyMaximum) return refuse(kIncomplete);
         give(player, taskReward(TaskLib.dailyRow(tasks.dailyTasks[tasks.dailySlot - 1])));
         tasks.AddtaskCompletCount();
         offerDailyTasks(player);
     } else {
         GamePlayerTaskInfo::Line* line = tasks.line(type);
-        if (!line) return {"2"};
-        if (!line->complete) return {"3"};
+        if (!line) return refuse(kChanged);
+        if (!line->complete) return refuse(kIncomplete);
         give(player, taskReward(TaskLib.row(type, line->step)));
         ++line->step;
         line->complete = false;
@@ -56,9 +73,7 @@ Answer refresh(Request& request) {
     const bool isNewRound = request.number(1) == 2;
     if (isNewRound && player.playerTaskInfo.refreshRounds >= player.playerTaskInfo.maximumRounds)
         return {"2"};
-    if (player.playerResourcesInfo.subtractingDiamond(isNewRound ? price::kFurtherTasks
-                                                                 : price::kOtherTasks) != 0)
-        return {"3"};
+    if (!request.pay(isNewRound ? price::kFurtherTasks : price::kOtherTasks)) return request.tooPoor();
     if (isNewRound) {
         ++player.playerTaskInfo.refreshRounds;
         player.playerTaskInfo.completedToday = 0;
@@ -95,13 +110,19 @@ void countDeed(GamePlayerInfo& player, Deed deed) {
     if (isCounted && tasks.dailyCount < tasks.dailyMaximum) ++tasks.dailyCount;
 }
 
-// Five different deeds, which ask for more with every task done today.
+// Different deeds as far as the island has places for them, which ask for more with every task done today.
 void offerDailyTasks(GamePlayerInfo& player) {
     GamePlayerTaskInfo& tasks = player.playerTaskInfo;
+    std::vector<int> possible;
+    for (int deed = 0; deed < kDeeds; ++deed)
+        if (isPossible(player, static_cast<Deed>(deed))) possible.push_back(deed);
     const int step = std::min(tasks.completedToday, kTasksOfADeed - 1);
-    const int first = static_cast<int>(randombytes_uniform(kDeeds));
-    for (std::size_t slot = 0; slot < tasks.dailyTasks.size(); ++slot)
-        tasks.dailyTasks[slot] = (first + static_cast<int>(slot)) % kDeeds * kTasksOfADeed + step;
+    const std::size_t first = randombytes_uniform(static_cast<std::uint32_t>(possible.size()));
+    for (std::size_t slot = 0; slot < tasks.dailyTasks.size(); ++slot) {
+        const int round = static_cast<int>(slot / possible.size());
+        tasks.dailyTasks[slot] =
+            possible[(first + slot) % possible.size()] * kTasksOfADeed + (step + round) % kTasksOfADeed;
+    }
     tasks.dailySlot = tasks.dailyCount = tasks.dailyMaximum = 0;
 }
 

@@ -2,6 +2,8 @@
 
 #include <sodium.h>
 
+#include <utility>
+
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/ItemIds.h"
@@ -16,6 +18,7 @@ namespace {
 using Fields = std::vector<std::string>;
 
 constexpr int kWarehouse = 4;
+constexpr int kBindingReward = 20;  // crystals, for the first name
 
 std::string field(const Fields& fields, std::size_t at) { return at < fields.size() ? fields[at] : ""; }
 
@@ -45,7 +48,7 @@ Answer deviceLogin(Realm& realm, const Fields& fields) {
     if (!island) {
         island = &realm.islands.add();
         island->device = device;
-        realm.islands.save(*island);
+        if (!realm.islands.save(*island)) return {"", refusal::kNotSaved};
     }
     return {island->id};
 }
@@ -63,18 +66,22 @@ Answer bindAccount(Realm& realm, const Fields& fields) {
     if (realm.islands.find(&Island::account, name)) return {"", refusal::kNameTaken};
     GamePlayerInfo* player = realm.enter(*island);
     if (island->name.empty() || !player) return {"", refusal::kNoRole};
+    const Island before = *island;
+    if (island->account.empty()) player->playerResourcesInfo.addDiamond(kBindingReward);
     island->account = name;
     island->password = hashOf(field(fields, 2));
-    player->playerResourcesInfo.addDiamond(20);
-    return realm.leave(*island) ? Answer{} : Answer{"", refusal::kNotSaved};
+    if (realm.leave(*island)) return {};
+    *island = before;
+    return {"", refusal::kNotSaved};
 }
 
 Answer changePassword(Realm& realm, const Fields& fields) {
     Island* island = realm.islands.find(&Island::account, field(fields, 0));
     if (!island || !isPassword(*island, field(fields, 1))) return {"", refusal::kWrongAccount};
-    island->password = hashOf(field(fields, 2));
-    realm.islands.save(*island);
-    return {};
+    const std::string before = std::exchange(island->password, hashOf(field(fields, 2)));
+    if (realm.islands.save(*island)) return {};
+    island->password = before;
+    return {"", refusal::kNotSaved};
 }
 
 // --- The role.
@@ -83,6 +90,7 @@ Answer playerLogin(Request& request) {
     const Island& island = request.island;
     if (island.name.empty()) return {"", refusal::kNoRole};
     std::string body = request.write().record();
+    request.player.CleanMsgBuffer();
     for (const std::string& part :
          {island.guideStep, std::string("0"), std::string(60, '0'),
           std::string(island.hasInviter == "1" ? "1" : "0"), std::to_string(request.player.m_iAnnounceState),

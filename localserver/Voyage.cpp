@@ -200,7 +200,8 @@ Answer fightAtCheckPoint(Request& request) {
     if (battle.winner == 1) {
         markCheckPoint(player, checkPoint, battle.stars());
         addItem(player, checkPointItem(checkPoint), reward);
-        player.playerCommanderInfo.experience += experience;
+        give(player,
+             {{RewardKind::Experience, 0, experience}, {RewardKind::Reputation, 0, kCheckPointReputation}});
         player.playerCommanderInfo.UpgradeCommandLevel();
         countDeed(player, Deed::CampaignVictory);
     }

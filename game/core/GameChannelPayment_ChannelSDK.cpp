@@ -8,16 +8,11 @@
 #include "game/core/GameChannelSDKHelper.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
+#include "game/tables/Products.h"
 
 namespace {
 
 GameChannelSDKHelper& sdk() { return *GameChannelSDKHelper::sharedGameChannelSDKHelper(); }
-
-struct Product {
-    int crystals, price, bonus;  // price in yuan
-};
-constexpr Product kProducts[] = {{50, 6, 0},    {160, 18, 5},    {460, 50, 10},
-                                 {960, 98, 15}, {3420, 328, 20}, {8400, 648, 35}};
 
 struct SupportFlag {
     std::string_view flag, function;

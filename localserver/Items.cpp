@@ -43,7 +43,7 @@ const struct Parcel {
           {Silicon, 0, 20'000},
           {Money, 0, 20'000},
           {Item, itemId::kMedal, 5},
-          {Ship, 1, 10}}},
+          {Item, itemId::kCommandOrder, 1}}},
         {412, 412, {{Item, itemId::kMedal, 10}}},
         {413, 413, {{Item, itemId::kCommandOrder, 5}}},
         {414, 414, {{Item, 501, 1}, {Item, 502, 1}, {Item, 503, 1}, {Item, 504, 1}, {Item, 505, 1}}},

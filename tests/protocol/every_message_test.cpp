@@ -158,7 +158,7 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"64", CALL(PropBuy(1))},
         {"65", CALL(PropBuyAndUse(kCrate))},
         {"H1", CALL(PropShopListH1())},
-        {"H2", CALL(PropBuyFromShopH2(2010, 5))},
+        {"H2", CALL(PropBuyFromShopH2(2013, 5))},
 
         {"70", CALL(World70(480, 640))},
         {"7B", CALL(World7B(480, 640))},

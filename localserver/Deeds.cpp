@@ -20,18 +20,6 @@ constexpr int kHour = 3600, kDay = 24 * kHour;
 // However fast the work goes, nobody is attacked at once.
 constexpr int kLeastPeace = 600;
 
-PlayerRecord recordOf(const Island& island) {
-    PlayerRecord record;
-    record.read(island.record, true);
-    return record;
-}
-
-GamePlayerShipInfoPK fleetsOf(const Island& island) {
-    GamePlayerShipInfoPK fleets;
-    fleets.getShipInfoPKFromNetStringNew(island.fleets, fleets.kFleets);
-    return fleets;
-}
-
 // A neighbour sends what stands in his formation, or a part of it. As many ships again stay at home.
 void send(Realm& realm, const Island& neighbour, std::string_view place, std::string_view name, double part) {
     GamePlayerFleet fleet = recordOf(neighbour).playerShipInfo.m_C_DefendFleet;
@@ -66,7 +54,7 @@ const Island* enemyFor(Realm& realm, const PlayerRecord& player) {
     const Island* enemy = nullptr;
     int nearest = 0;
     for (const auto& [id, island] : realm.islands) {
-        if (!isNeighbour(island) || fleetsOf(island).m_iFleetCount > 1) continue;
+        if (!isNeighbour(island) || listOfFleets(island).m_iFleetCount > 1) continue;
         const PlayerRecord record = recordOf(island);
         const GamePlayerUnionInfo& membership = record.m_C_PlayerUnionInfo;
         if (membership.isInUnion() && membership.get_UnionID() == player.m_C_PlayerUnionInfo.get_UnionID())
@@ -105,9 +93,9 @@ void letNeighboursAct(Realm& realm) {
         if (isNeighbour(island)) neighbours.push_back(&island);
     if (neighbours.empty()) return;
     Island& neighbour = *neighbours[realm.now / kTurn % neighbours.size()];
-    if (hasDamage(fleetsOf(neighbour))) repair(realm, neighbour);
+    if (hasDamage(listOfFleets(neighbour))) repair(realm, neighbour);
     const PlayerRecord record = recordOf(neighbour);
-    if (record.playerCommanderInfo.level % kMiners != 0 || fleetsOf(neighbour).m_iFleetCount > 0) return;
+    if (record.playerCommanderInfo.level % kMiners != 0 || listOfFleets(neighbour).m_iFleetCount > 0) return;
     if (const std::string mine = mineNear(realm, record); !mine.empty()) send(realm, neighbour, mine, "", 1);
 }
 

@@ -7,6 +7,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/service/Files.h"
+#include "game/Gameplayerinfo/PlayerRecord.h"
 
 namespace {
 
@@ -62,6 +63,12 @@ Island read(std::string id, std::string_view content) {
 }
 
 }  // namespace
+
+PlayerRecord recordOf(const Island& island) {
+    PlayerRecord record;
+    record.read(island.record, true);
+    return record;
+}
 
 bool hasBlocked(const Island& island, std::string_view name) {
     const std::vector<std::string> entries = splitText(island.friends, "*");

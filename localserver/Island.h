@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+struct PlayerRecord;
+
 // A player as his file keeps him: a line of text for each member.
 struct Island {
     std::string id;          // ten digits
@@ -29,6 +31,8 @@ struct Island {
     std::string arrival;     // of his next fleet, epoch seconds; empty while nobody is under way
 };
 
+// As he was when he was last heard of.
+PlayerRecord recordOf(const Island& island);
 // Whether this player has the other one on his blacklist.
 bool hasBlocked(const Island& island, std::string_view name);
 

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "localserver/Deeds.h"
 #include "localserver/Neighbours.h"
+#include "localserver/Plain.h"
 #include "localserver/Raids.h"
 #include "localserver/Request.h"
 
@@ -16,17 +17,6 @@ namespace {
 
 // In the player's file. No text may hold them.
 constexpr std::string_view kNextLetter = "\x1e", kNextField = "\x1f";
-
-// Without control characters other than line feeds, and without what ends a field of a reply.
-std::string plain(std::string_view text, std::string_view endings) {
-    std::string kept;
-    for (char character : text) {
-        const bool isLine = character == '\n' && endings.find('\n') == std::string_view::npos;
-        const bool isControl = static_cast<unsigned char>(character) < ' ' && !isLine;
-        kept += isControl || endings.find(character) != std::string_view::npos ? ' ' : character;
-    }
-    return kept;
-}
 
 void keep(Island& island, const std::vector<Letter>& letters) {
     island.letters.clear();

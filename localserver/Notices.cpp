@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "game/rules/Rewards.h"
+#include "localserver/Plain.h"
 #include "localserver/Request.h"
 #include "localserver/Tongue.h"
 
@@ -16,18 +17,16 @@ namespace {
 enum Kind { Event = 1, News, Prize, Upcoming };  // as clients number them
 
 constexpr std::string_view kExplanation =
-    "# What the game announces: a line for each notice, its fields between tabs. The server reads it anew "
-    "whenever\n"
-    "# somebody asks.\n"
+    "# What the game announces: a line for each notice, its fields between tabs. The server reads it\n"
+    "# anew whenever somebody asks.\n"
     "#   kind     news, event or prize\n"
     "#   number   of its own; news with a higher one than a player has read are new to him\n"
     "#   from     \"2026-12-24 18:00\", or \"18:00\" for an event of every day\n"
     "#   until    the same; only events need it\n"
     "#   title\n"
     "#   text     \\n begins a new line\n"
-    "#   brings   of an event \"double loot\" or \"truce\"; of a prize, which everybody may take once, "
-    "things like\n"
-    "#            \"crystals 50, item 2021 5, ship 1 10\"\n";
+    "#   brings   of an event \"double loot\" or \"truce\"; of a prize, which everybody may take once,\n"
+    "#            things like \"crystals 50, item 2021 5, ship 1 10\"\n";
 
 struct Default {
     std::string_view kind, from, until;
@@ -43,9 +42,8 @@ constexpr Default kDefaults[] = {
       "写信。",
       "船長，歡迎您！\\n\\n您的島周圍住著許多鄰居：近處的還很弱小，越遠越強大。偵察他們，攻打他們，或者給他們"
       "寫信。",
-      "Fair winds, commander!\\n\\nMany neighbours live around your island: weak ones near you, stronger "
-      "ones "
-      "further out. Scout them, attack them, or write them a letter."},
+      "Fair winds, commander!\\n\\nMany neighbours live around your island: weak ones near you, "
+      "stronger ones further out. Scout them, attack them, or write them a letter."},
      ""},
     {"news",
      "",
@@ -137,18 +135,7 @@ void setTimes(Notice& notice, std::string_view until, long long now) {
     if (now >= notice.end) notice.start += kDay, notice.end += kDay;
 }
 
-// Without the signs that end a field of a reply.
-std::string plain(std::string_view text) {
-    std::string kept;
-    for (std::size_t at = 0; at < text.size(); ++at) {
-        const bool isLine = text.substr(at, 2) == "\\n";
-        kept += isLine                                                             ? '\n'
-                : std::string_view("|&#").find(text[at]) != std::string_view::npos ? ' '
-                                                                                   : text[at];
-        at += isLine;
-    }
-    return kept;
-}
+std::string textOf(const std::string& field) { return plain(joinText(splitText(field, "\\n"), "\n"), "|&#"); }
 
 std::vector<Notice> notices(const Realm& realm) {
     const std::string path = realm.islands.folder() + "/notices.tsv";
@@ -163,8 +150,8 @@ std::vector<Notice> notices(const Realm& realm) {
         if (line.starts_with('#') || fields.size() < 6) continue;
         fields.resize(7);
         const Kind kind = fields[0] == "event" ? Event : fields[0] == "prize" ? Prize : News;
-        Notice notice{kind, readNumber(fields[1]), plain(fields[2]), 0,
-                      0,    plain(fields[4]),      plain(fields[5]), fields[6]};
+        Notice notice{kind, readNumber(fields[1]), textOf(fields[2]), 0,
+                      0,    textOf(fields[4]),     textOf(fields[5]), fields[6]};
         if (kind == Event) setTimes(notice, fields[3], realm.now);
         if (notice.start > realm.now) notice.kind = Upcoming;
         read.push_back(std::move(notice));
@@ -177,11 +164,9 @@ std::vector<Notice> notices(const Realm& realm) {
 std::string giftsOf(const Notice& notice) {
     std::string gifts;
     for (const std::string& thing : splitText(notice.brings, ",")) {
-        const std::vector<std::string> words = splitText(
-            thing.substr(thing.find_first_not_of(' ') == std::string::npos ? thing.size()
-                                                                           : thing.find_first_not_of(' ')),
-            " ");
-        if (words[0] == "crystals" && words.size() == 2)
+        std::vector<std::string> words = splitText(thing, " ");
+        std::erase(words, "");
+        if (words.size() == 2 && words[0] == "crystals")
             gifts += "99999" + formatText("%05d", readNumber(words[1]));
         else if (words.size() == 3 && (words[0] == "item" || words[0] == "ship"))
             gifts += formatText("%d%04d%05d", words[0] == "ship", readNumber(words[1]), readNumber(words[2]));

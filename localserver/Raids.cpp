@@ -8,6 +8,7 @@
 #include "game/rules/Defence.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/ItemIds.h"
 #include "localserver/Battle.h"
 #include "localserver/Notices.h"
 #include "localserver/Reports.h"
@@ -28,12 +29,6 @@ int staysAt(const GamePlayerInfo& player, std::string_view place) {
         if (fleets[at].m_iPKType == Collects && targetOf(fleets[at]) == place)
             return static_cast<int>(at) + 1;
     return 0;
-}
-
-std::vector<GamePlayerFleet> fleetsOf(const Island& island) {
-    GamePlayerShipInfoPK list;
-    list.getShipInfoPKFromNetStringNew(island.fleets, list.kFleets);
-    return {list.fleets().begin(), list.fleets().end()};
 }
 
 // An attacker as values: he has left when it comes to the fight.
@@ -134,8 +129,7 @@ int capacityOf(const GamePlayerFleet& fleet, const Battle::Side& survivors) {
 
 // A boost for the resource that the island yields, one time in five.
 int findItem(const WildLand& island) {
-    constexpr int kFirstBoost = 501;
-    return GameQenHelper::getRandom(0, 5) < 1 ? kFirstBoost + island.kind() - 1 : 0;
+    return GameQenHelper::getRandom(0, 5) < 1 ? itemId::kFirstBoost + island.kind() - 1 : 0;
 }
 
 void hold(GamePlayerFleet& fleet, long long since) {
@@ -251,9 +245,9 @@ void fightAtMine(Realm& realm, const Attack& attack, GamePlayerInfo& holder) {
 using Fight = void (*)(Realm& realm, const Attack& attack, GamePlayerInfo& defender);
 
 void attackOn(const Island& island, GamePlayerInfo& player, GamePlayerFleet& fleet, Mission home,
-              Realm& realm, Fight fight) {
-    realm.orders.push_back({island.id, [&realm, fight, attack = attackOf(player, fleet)](
-                                           GamePlayerInfo& other) { fight(realm, attack, other); }});
+              Realm& realm, Fight meet) {
+    realm.orders.push_back({island.id, [&realm, meet, attack = attackOf(player, fleet)](
+                                           GamePlayerInfo& other) { meet(realm, attack, other); }});
     sailHome(player, fleet, home, arrivalOf(fleet), realm);
 }
 
@@ -294,7 +288,8 @@ std::vector<Sighting> threatsTo(const GamePlayerInfo& player, Realm& realm) {
     std::vector<Sighting> threats;
     for (auto& [id, island] : realm.islands) {
         if (id == player.m_strPlayerID || island.arrival.empty()) continue;
-        for (const GamePlayerFleet& fleet : fleetsOf(island)) {
+        const GamePlayerShipInfoPK list = listOfFleets(island);
+        for (const GamePlayerFleet& fleet : list.fleets()) {
             const bool attacks = fleet.m_iPKType == ToPlayer || fleet.m_iPKType == ToWildLand;
             if (attacks && std::find(places.begin(), places.end(), targetOf(fleet)) != places.end())
                 threats.push_back({&island, fleet});
@@ -304,9 +299,11 @@ std::vector<Sighting> threatsTo(const GamePlayerInfo& player, Realm& realm) {
 }
 
 std::optional<Sighting> holderOf(Realm& realm, std::string_view place) {
-    for (auto& [id, island] : realm.islands)
-        for (const GamePlayerFleet& fleet : fleetsOf(island))
+    for (auto& [id, island] : realm.islands) {
+        const GamePlayerShipInfoPK list = listOfFleets(island);
+        for (const GamePlayerFleet& fleet : list.fleets())
             if (fleet.m_iPKType == Collects && targetOf(fleet) == place) return Sighting{&island, fleet};
+    }
     return {};
 }
 

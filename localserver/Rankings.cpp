@@ -26,10 +26,9 @@ struct Ranked {
 std::vector<Ranked> ranking(const Realm& realm, int list) {
     std::vector<Ranked> all;
     for (const auto& [id, island] : realm.islands) {
-        PlayerRecord player;
+        const PlayerRecord player = recordOf(island);
         const int arenaRank = readNumber(island.arenaRank);
-        if (island.name.empty() || (list == 4 && arenaRank == 0) || player.read(island.record, true) != 0)
-            continue;
+        if (island.name.empty() || (list == 4 && arenaRank == 0)) continue;
         const GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
         const int value = list == 2   ? starsOf(player)
                           : list == 3 ? commander.honours

@@ -6,6 +6,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/RecordCutter.h"
 #include "localserver/Deeds.h"
+#include "localserver/Plain.h"
 #include "localserver/Remarks.h"
 
 namespace {
@@ -22,8 +23,7 @@ constexpr std::string_view kWorld = "1", kAlliance = "2", kWhisper = "3", kOwnWh
 // id: all that a client needs to act as him.
 std::string lineOf(const Island& sender, std::string_view channel, std::string_view kind,
                    std::string_view text, long long now, std::string_view recipient = "0000000000") {
-    PlayerRecord player;
-    player.read(sender.record, true);
+    const PlayerRecord player = recordOf(sender);
     const GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
     const GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
     std::string level = commander.getCommanderLevel();
@@ -34,20 +34,7 @@ std::string lineOf(const Island& sender, std::string_view channel, std::string_v
                       membership.get_UnionNickName(), commander.maximumBattle, now, text);
 }
 
-std::string allianceOf(const Island* island) {
-    PlayerRecord player;
-    const bool isMember =
-        island && player.read(island->record, true) == 0 && player.m_C_PlayerUnionInfo.isInUnion();
-    return isMember ? player.m_C_PlayerUnionInfo.get_UnionID() : "";
-}
-
-// Without control characters; a whole character at the end.
-std::string plain(std::string_view text) {
-    constexpr std::size_t kLongest = 600;
-    std::string kept(cutUtf8(text, kLongest));
-    std::erase_if(kept, [](char character) { return static_cast<unsigned char>(character) < ' '; });
-    return kept;
-}
+std::string allianceOf(const Island& island) { return recordOf(island).m_C_PlayerUnionInfo.get_UnionID(); }
 
 }  // namespace
 
@@ -93,6 +80,7 @@ void Talk::leave(int connection) {
 
 void Talk::hear(int connection, std::string_view id, const std::vector<std::string>& line) {
     constexpr int kSilence = 20;
+    constexpr std::size_t kLongest = 600;
     const std::string* player = playerOf(connection);
     if (!player || line.size() != kFields) return;
     const Island& sender = *_realm.islands.byId(*player);
@@ -101,15 +89,15 @@ void Talk::hear(int connection, std::string_view id, const std::vector<std::stri
             _send(connection, "9D", *player + '|' + std::to_string(kSilence), "00");
         return;
     }
-    const std::string text = plain(line[kText]);
+    const std::string text = plain(cutUtf8(line[kText], kLongest), "\n");
     const std::string_view kind = line[kKind] == "2" ? "2" : "1";
     if (id == "92") return whisper(sender, connection, line[kRecipient], text);
     if (id == "93") return sayToAll(lineOf(sender, kWorld, kind, text, _realm.now));
-    const std::string alliance = allianceOf(&sender);
-    if (id != "96" || alliance.empty()) return;
+    const std::string alliance = allianceOf(sender);
+    if (id != "96" || alliance == "FFFF") return;
     const std::string said = lineOf(sender, kAlliance, kind, text, _realm.now);
     for (const auto& [other, listener] : _listeners)
-        if (allianceOf(_realm.islands.byId(other)) == alliance) _send(listener, "96", said, "00");
+        if (allianceOf(*_realm.islands.byId(other)) == alliance) _send(listener, "96", said, "00");
 }
 
 void Talk::sayToAll(std::string line) {

@@ -226,6 +226,12 @@ int WildLand::yield() const {
     return WorldIslandLib.number(WorldIslandLib.row(kind(), level()), WorldIslandLib.amount);
 }
 
+GamePlayerShipInfoPK listOfFleets(const Island& island) {
+    GamePlayerShipInfoPK fleets;
+    fleets.getShipInfoPKFromNetStringNew(island.fleets, fleets.kFleets);
+    return fleets;
+}
+
 long long arrivalOf(const GamePlayerFleet& fleet) { return fleet.lStartTime + fleet.m_iSailingTime; }
 
 long long nextArrival(const GamePlayerInfo& player) {

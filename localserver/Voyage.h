@@ -3,11 +3,12 @@
 #include <array>
 #include <limits>
 
-#include "game/Gameplayerinfo/GamePlayerFleet.h"
+#include "game/Gameplayerinfo/GamePlayerShipInfoPK.h"
 #include "localserver/Battle.h"
 
 class GamePlayerInfo;
 class Realm;
+struct Island;
 
 // Fleets at sea.
 
@@ -23,6 +24,9 @@ struct WildLand {
 
     int value;
 };
+
+// Fleets and damaged ships of somebody who is not entered, as his file has them.
+GamePlayerShipInfoPK listOfFleets(const Island& island);
 
 // Epoch seconds.
 constexpr long long kNoArrival = std::numeric_limits<long long>::max();  // nobody is under way

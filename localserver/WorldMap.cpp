@@ -32,13 +32,6 @@ struct Cell {
     int y = 0;
 };
 
-// As he was when he was last heard of.
-PlayerRecord recordOf(const Island& island) {
-    PlayerRecord record;
-    record.read(island.record, true);
-    return record;
-}
-
 std::string allianceSlot(const PlayerRecord& player) {
     const GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
     return membership.isInUnion() ? membership.get_UnionNickName() : nameSlot("FFFF", 20);

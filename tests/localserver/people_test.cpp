@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "tests/localserver/Player.h"
 
 // What one player's deed changes for another one.
@@ -58,4 +60,17 @@ TEST(People, AreRankedByPowerStarsHonoursAndInTheArena) {
     const auto arena = rowsOf("G6", {"1"});
     EXPECT_EQ(arena[0][0], "0") << "he has no rank";
     EXPECT_EQ(arena[1][2], "60") << "the strongest neighbour";
+}
+
+// As if the machine's clock had shown a later time when the server ran last.
+TEST(People, AClockThatWasSetBackStopsNothing) {
+    LocalServer server({"--speed", "100000"});
+    Player player(server, "Captain One");
+    const int metal = player.amount(GamePlayerResourcesInfo::Metal);
+    player.become(server, [](PlayerRecord& record) { record.m_lUpdateTime += 100'000; });
+    EXPECT_LE(player.amount(GamePlayerResourcesInfo::Metal), metal + 100) << "and gives nothing away";
+    player.ask("30", {"16", "1", "1"});
+    for (int tries = 0; tries < 100 && player.look().playerBuildingInfo.levelOf(16) == 0; ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    EXPECT_EQ(player.record.playerBuildingInfo.levelOf(16), 1);
 }

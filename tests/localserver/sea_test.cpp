@@ -70,7 +70,7 @@ protected:
     }
 
     LocalServer server{{"--speed", "100000"}};
-    Player ann{server, "Captain Ann"}, bob{server, "Captain Bob"};
+    Player ann{server, "Captain Ann"}, bob{server, "Captain Bob"}, cleo{server, "Captain Cleo"};
     int all[5];
 };
 
@@ -99,6 +99,9 @@ TEST_F(Sea, WhatOneLosesTheOtherWins) {
         EXPECT_EQ(ann.amount(resource) - bob.amount(resource), 2 * readNumber(plunder[resource]));
     EXPECT_GT(readNumber(won[0][Experience]), 0);
     EXPECT_EQ(ann.record.playerCommanderInfo.honours, 1000 + readNumber(won[0][Honours]));
+
+    const std::string id = splitText(splitText(ann.ask("F2", {"2", "1"}).body, "*")[1], "|")[0];
+    EXPECT_EQ(cleo.ask("F3", {id}).body, ann.ask("F3", {id}).body) << "whom she tells its number may read it";
 
     // Now somebody is at home.
     GamePlayerFleet defence;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
@@ -43,6 +44,7 @@ int GamePlayerArena::getGamePlayerArenaFromString(std::string_view text) {
     next.hasReward = next.yesterdayRank >= 1 && next.yesterdayRank <= 100;
     next.rewardWaiting = readNumber(own[4]) == 0;
     long long cooling = epochSeconds(own[6]) - epochSeconds(own[0]) + kCooling;
+    next._told = clock::now();
     next.CoolingTime = static_cast<int>(std::clamp(cooling, 0LL, 2'000'000'000LL));
 
     next.opponentCount = std::max(0, readNumber(parts[1].substr(0, 1)));
@@ -60,3 +62,7 @@ int GamePlayerArena::getGamePlayerArenaFromString(std::string_view text) {
 }
 
 void GamePlayerArena::cleanSharedGamePlayerArena() { *this = {}; }
+
+int GamePlayerArena::coolingSeconds() const {
+    return static_cast<int>(std::clamp(CoolingTime - (clock::now() - _told), 0LL, 0LL + CoolingTime));
+}

@@ -21,14 +21,18 @@ public:
 
     int getGamePlayerArenaFromString(std::string_view text);
     void cleanSharedGamePlayerArena();
+    int coolingSeconds() const;  // until the next challenge, now
 
     std::array<ArenaEntry, 6> entries;  // the player, then the opponents on offer
     int opponentCount = 0;              // as announced; at most 5 are held
     int fightCount = 0;                 // challenges made today
     int fightCountMax = 0;
-    int CoolingTime = 0;  // seconds until the next challenge
+    int CoolingTime = 0;  // seconds until the next challenge, when the reply came
     int yesterdayRank = 0;
     bool hasReward = false;      // yesterday's rank earns one
     bool rewardWaiting = false;  // it has not been collected
     GamePlayerFleet defendFleet;
+
+private:
+    long long _told = 0;  // the device's clock when the reply came
 };

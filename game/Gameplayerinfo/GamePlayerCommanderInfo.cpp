@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Levels.h"
@@ -11,6 +12,11 @@ namespace {
 constexpr int kMostHonours = 999'999;
 constexpr int kHighestLeadership = 60;
 constexpr int kHighestRank = 12;
+
+int secondsLeft(int seconds, long long told) {
+    if (told == 0) return seconds;
+    return static_cast<int>(std::clamp(seconds - (clock::now() - told), 0LL, 0LL + std::max(seconds, 0)));
+}
 
 // A server may know higher levels than this client's tables.
 int atLevel(const LevelTable& table, int level) {
@@ -34,6 +40,7 @@ void GamePlayerCommanderInfo::cleanSharedCommanderInfo() {
     clean.defenceLevel = defenceLevel;
     clean.defencePoints = defencePoints;
     clean.defenceTimer = defenceTimer;
+    clean._defenceTold = _defenceTold;
     *this = clean;
 }
 
@@ -56,7 +63,7 @@ int GamePlayerCommanderInfo::getCommanderInfoFromNetStringNew(std::string_view r
     level = cut.digits(2);
     experience = cut.digits(isOld ? 7 : 9);
     energy = cut.digits(2);
-    energyTimer = cut.digits(4);
+    setCommanderEnergyTime(cut.digits(4));
     popularityLevel = cut.digits(2);
     popularity = cut.digits(4);
     maximumBattle = cut.digits(7);
@@ -70,7 +77,7 @@ int GamePlayerCommanderInfo::getCommanderInfoFromNetStringNew(std::string_view r
     if (!isOld) {
         defenceLevel = cut.digits(2);
         defencePoints = cut.digits(2);
-        defenceTimer = cut.digits(4);
+        setDefenceTime(cut.digits(4));
     }
     if (level == 0) level = 1;
     if (rank == 0) rank = 1;
@@ -88,8 +95,18 @@ int GamePlayerCommanderInfo::setCommanderEnergy(int number) {
 
 int GamePlayerCommanderInfo::setCommanderEnergyTime(int seconds) {
     energyTimer = seconds;
+    _energyTold = clock::now();
     return 0;
 }
+
+int GamePlayerCommanderInfo::setDefenceTime(int seconds) {
+    defenceTimer = seconds;
+    _defenceTold = clock::now();
+    return 0;
+}
+
+int GamePlayerCommanderInfo::getCommanderEnergyTime() const { return secondsLeft(energyTimer, _energyTold); }
+int GamePlayerCommanderInfo::getDefenceTime() const { return secondsLeft(defenceTimer, _defenceTold); }
 
 int GamePlayerCommanderInfo::setHonoursDegree(int number) {
     honours = std::min(number, kMostHonours);

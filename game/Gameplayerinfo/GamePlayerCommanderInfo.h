@@ -22,7 +22,9 @@ public:
     std::string getCommanderLevel() const;  // two digits
     std::string getCommanderRank() const;   // two digits
     int getCommanderEnergy() const { return energy; }
-    int getCommanderEnergyTime() const { return energyTimer; }
+    // Seconds to the next point, now.
+    int getCommanderEnergyTime() const;
+    int getDefenceTime() const;
     int getcommanderEnergyBuyCount() const { return energyPurchases; }
     int getleadershipLevel() const { return leadershipLevel; }
     int getHonoursDegree() const { return honours; }
@@ -30,6 +32,7 @@ public:
 
     int setCommanderEnergy(int number);
     int setCommanderEnergyTime(int seconds);
+    int setDefenceTime(int seconds);
     int setHonoursDegree(int number);
     int setleadershipLevel(int level);
     // Skills are 1 to 12; -1 for another one.
@@ -52,7 +55,7 @@ public:
     int level = 1;
     int experience = 0;
     int energy = kEnergyMaximum;
-    int energyTimer = 0;  // seconds to the next point, when the record was read
+    int energyTimer = 0;  // seconds to the next point, when they were told
     int popularityLevel = 1;
     int popularity = 0;  // experience within its level
     int maximumBattle = 0;
@@ -64,5 +67,10 @@ public:
     bool popularityBought = false;  // today
     int defenceLevel = 0;
     int defencePoints = 0;             // up to the defence level; each one adds a percent to all production
-    int defenceTimer = kPointSeconds;  // seconds to the next point, when the record was read
+    int defenceTimer = kPointSeconds;  // seconds to the next point, when they were told
+
+private:
+    // The device's clock when the two timers were told.
+    long long _energyTold = 0;
+    long long _defenceTold = 0;
 };

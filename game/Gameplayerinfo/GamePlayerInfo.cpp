@@ -29,7 +29,8 @@ void GamePlayerInfo::cleanSharedPlayerInfo() {
          {&m_arrAllChat, &m_arrUnionChat, &m_arrPrivateChat, &m_arrWorldChat, &m_arrMail, &m_arrReport,
           &m_arrSentMail, &m_arrArenaMail, &m_arrBookmark, &m_arrSocial, &m_arrArenaRank})
         rows->clear();
-    for (auto* entries : {&m_arrShop1, &m_arrShop2, &m_arrShop3, &m_arrShop4}) entries->clear();
+    for (auto* entries : {&m_arrShop1, &m_arrShop2, &m_arrShop3, &m_arrShop4, &m_arrScoutReport})
+        entries->clear();
 }
 
 int GamePlayerInfo::initWithNetString(std::string_view record) { return readRecord(record, hasNewLayouts()); }

@@ -116,7 +116,6 @@ int PlayerRecord::readPrompts(RecordCutter& cut, bool isNew) {
     m_iMsgQuantity = 0;
     m_strMsgBuffer.clear();
     if (cut.left() < 2) return 0;
-    m_arrScoutReport.clear();
     m_iMsgQuantity = std::max(cut.digits(2), 0);
     if (isNew) HelperX::gameCCLog(true, "m_iMsgQuantity[%d]", m_iMsgQuantity);
     m_strMsgBuffer = cut.text(3 * m_iMsgQuantity);

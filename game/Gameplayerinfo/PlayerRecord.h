@@ -52,7 +52,8 @@ struct PlayerRecord {
     int m_iMsgQuantity = 0;      // prompts that the server asks for ...
     std::string m_strMsgBuffer;  // ... and their numbers, three characters each
 
-    // "0" and a player's island, or "1" and an ore place. A record that counts prompts ends them.
+    // "0" and a player's island, or "1" and an ore place. They are paid for, and stay until the player deletes
+    // them.
     std::vector<std::string> m_arrScoutReport;
 
     // 0, or another number for a record that does not fit; it may be half read then.

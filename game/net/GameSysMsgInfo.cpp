@@ -57,11 +57,12 @@ std::string tipFor(std::string_view id, int level) {
 }
 
 // One point comes back; the next one follows while some are missing.
-void returnPoint(const std::string& jobId, int& points, int most, int& timer) {
+void returnPoint(const std::string& jobId, int& points, int most,
+                 int (GamePlayerCommanderInfo::*count)(int seconds)) {
     constexpr int kPointSeconds = GamePlayerCommanderInfo::kPointSeconds;
     if (points < most) ++points;
     if (points < most) {
-        timer = kPointSeconds;
+        (player().playerCommanderInfo.*count)(kPointSeconds);
         GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId, "power", "", kPointSeconds);
     }
     post(notification::mainReply, Dict{{"_Net_TransType", "B0"}});
@@ -69,13 +70,15 @@ void returnPoint(const std::string& jobId, int& points, int most, int& timer) {
 
 int returnEnergy(const SysMsgJob& job) {
     GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
-    returnPoint(job.msgID, commander.energy, GamePlayerCommanderInfo::kEnergyMaximum, commander.energyTimer);
+    returnPoint(job.msgID, commander.energy, GamePlayerCommanderInfo::kEnergyMaximum,
+                &GamePlayerCommanderInfo::setCommanderEnergyTime);
     return 0;
 }
 
 int returnDefencePoint(const SysMsgJob& job) {
     GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
-    returnPoint(job.msgID, commander.defencePoints, commander.defenceLevel, commander.defenceTimer);
+    returnPoint(job.msgID, commander.defencePoints, commander.defenceLevel,
+                &GamePlayerCommanderInfo::setDefenceTime);
     return 0;
 }
 

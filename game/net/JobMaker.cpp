@@ -107,13 +107,14 @@ void GameSysLoginInfo::UsermakePowerMassage() {
     const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
     const int missing = GamePlayerCommanderInfo::kEnergyMaximum - commander.energy;
     if (missing > 0) {
-        jobs().addSysMsg("1101", "power", "", commander.energyTimer);
-        notifyEnergy(commander.energyTimer + (missing - 1) * commander.kPointSeconds);
+        const int seconds = commander.getCommanderEnergyTime();
+        jobs().addSysMsg("1101", "power", "", seconds);
+        notifyEnergy(seconds + (missing - 1) * commander.kPointSeconds);
     } else {
         notifyEnergy(kFull);
     }
     if (commander.defencePoints < commander.defenceLevel)
-        jobs().addSysMsg("1102", "power", "", commander.defenceTimer);
+        jobs().addSysMsg("1102", "power", "", commander.getDefenceTime());
 }
 
 void GameSysLoginInfo::UsercleanPowerMassage() {

@@ -162,8 +162,10 @@ void fleetSent(Reply& reply) {
     GamePlayerCommanderInfo& commander = reply.player.playerCommanderInfo;
     const bool wasFull = commander.energy >= commander.kEnergyMaximum;
     commander.setCommanderEnergy(readNumber(fleets.substr(1, 2)));
-    if (wasFull && commander.energy < commander.kEnergyMaximum)  // from now on it returns
+    if (wasFull && commander.energy < commander.kEnergyMaximum) {  // from now on it returns
+        commander.setCommanderEnergyTime(commander.kPointSeconds);
         GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("1101", "power", "", commander.kPointSeconds);
+    }
     if (fleets.size() < 3 + kClock || !readFleets(reply, fleets.substr(3 + kClock)))
         return reply.unreadable();
     fleetsHaveChanged(reply);

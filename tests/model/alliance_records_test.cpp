@@ -156,7 +156,7 @@ TEST(Arena, ReadsTheWholeStateOrNothing) {
     EXPECT_EQ(arena.entries[2].level, 18);
     EXPECT_EQ(arena.opponentCount, 2);
     EXPECT_EQ(arena.fightCountMax, 8);
-    EXPECT_EQ(arena.CoolingTime, 100);
+    EXPECT_EQ(arena.coolingSeconds(), 100);
     EXPECT_TRUE(arena.hasReward && arena.rewardWaiting);
     EXPECT_EQ(arena.defendFleet.getDiverErurIndex(1), 1);
     EXPECT_EQ(arena.defendFleet.getDiverErurQuantity(3), 28);

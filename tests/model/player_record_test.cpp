@@ -99,7 +99,12 @@ TEST_F(PlayerRecordTest, TheCommanderStandsInHisPlaces) {
     EXPECT_EQ(read(0, "07").getCommanderLevel(), "07");
     EXPECT_EQ(read(2, "123456789").experience, 123'456'789);
     EXPECT_EQ(old(9, "19").getCommanderEnergy(), 19);
-    EXPECT_EQ(read(13, "1234").getCommanderEnergyTime(), 1234);
+    const GamePlayerCommanderInfo told = read(13, "1234");
+    EXPECT_EQ(told.getCommanderEnergyTime(), 1234);
+    clock::advance(1000);
+    EXPECT_EQ(told.getCommanderEnergyTime(), 234);
+    clock::advance(1000);
+    EXPECT_EQ(told.getCommanderEnergyTime(), 0);
     EXPECT_EQ(read(17, "09").popularityLevel, 9);
     EXPECT_EQ(old(21, "1234567").getMAXBattle(), 1'234'567);
     EXPECT_EQ(read(30, "000123").getHonoursDegree(), 123);
@@ -221,7 +226,7 @@ TEST_F(PlayerRecordTest, PromptNumbersMayBeMissing) {
     EXPECT_EQ(player.initWithNetString(record.substr(0, record.size() - 1)), 0);
     EXPECT_EQ(player.m_arrScoutReport.size(), 1u);
     EXPECT_EQ(player.initWithNetString(record), 0);
-    EXPECT_TRUE(player.m_arrScoutReport.empty());
+    EXPECT_EQ(player.m_arrScoutReport.size(), 1u) << "until the player deletes them";
     record.replace(record.size() - 2, 2, "02");
     EXPECT_EQ(player.initWithNetString(record + "11113"), -1);
     EXPECT_EQ(player.initWithNetString(record + "111130"), 0);

@@ -121,11 +121,12 @@ void raid(Realm& realm, Island& player) {
 
 void answerLetter(Realm& realm, const Island& neighbour, const Island& writer) {
     constexpr int kSeconds = 90;
-    realm.later.emplace(realm.now + kSeconds, [from = neighbour.id, to = writer.id](Realm& later) {
-        const Island& sender = *later.islands.byId(from);
-        post(later, *later.islands.byId(to), Letter::Received, sender.name, said({"回信", "回信", "Ahoy!"}),
-             replyOf(sender, later.now));
-    });
+    realm.later.emplace(realm.now + realm.duration(kSeconds),
+                        [from = neighbour.id, to = writer.id](Realm& later) {
+                            const Island& sender = *later.islands.byId(from);
+                            post(later, *later.islands.byId(to), Letter::Received, sender.name,
+                                 said({"回信", "回信", "Ahoy!"}), replyOf(sender, later.now));
+                        });
 }
 
 void threaten(Realm& realm, const GamePlayerInfo& player) {

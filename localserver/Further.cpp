@@ -1,5 +1,4 @@
-// Purchases, and what this server does not play yet: alliances, rankings and the arena, whose answers
-// are empty but valid.
+// Purchases, and what this server does not play yet: the arena, and what members of an alliance do together.
 
 #include <algorithm>
 
@@ -8,15 +7,10 @@
 
 namespace {
 
-template <const char* body>
-Answer plain(Request&) {
-    return {body};
-}
+Answer notPlayed(Request&) { return {"", refusal::kNotNow}; }
 
-template <const char* code>
-Answer refuse(Request&) {
-    return {"", code};
-}
+// The player has not set up his arena fleet.
+Answer noArena(Request&) { return {"EEEE"}; }
 
 // The products of the channel end with their number. No channel tells this server of payments, so the
 // crystals come with the order.
@@ -38,30 +32,10 @@ Answer order(Request& request) {
                        product.price)};
 }
 
-Answer membership(Request& request) { return {request.write().membership()}; }
-
-constexpr char kNoRows[] = "0|";
-constexpr char kNoArena[] = "EEEE";  // the player has not set up his arena fleet
-constexpr char kNothingFound[] = "E0";
-
 constexpr RequestRow kRequests[] = {
-    {"P0", order},
-    {"E1", plain<kNoRows>},
-    {"E2", refuse<kNothingFound>},
-    {"E3", refuse<kNothingFound>},
-    {"E4", membership},
-    {"E5", refuse<kNothingFound>},
-    {"E6", membership},
-    {"E8", refuse<kNothingFound>},
-    {"EB", refuse<kNothingFound>},
-    {"EC", refuse<kNothingFound>},
-    {"ED", refuse<kNothingFound>},
-    {"EF", refuse<kNothingFound>},
-    {"G1", plain<kNoArena>},
-    {"G2", plain<kNoArena>},
-    {"G3", refuse<kNothingFound>},
-    {"G4", refuse<kNothingFound>},
-    {"G5", refuse<kNothingFound>},
+    {"P0", order},     {"E5", notPlayed}, {"EB", notPlayed}, {"EC", notPlayed},
+    {"ED", notPlayed}, {"EF", notPlayed}, {"G1", noArena},   {"G2", noArena},
+    {"G3", notPlayed}, {"G4", notPlayed}, {"G5", notPlayed},
 };
 
 }  // namespace

@@ -50,6 +50,7 @@ std::span<const RequestRow> fleetRequests();
 std::span<const RequestRow> alarmRequests();
 std::span<const RequestRow> worldRequests();
 std::span<const RequestRow> mailRequests();
+std::span<const RequestRow> allianceRequests();
 std::span<const RequestRow> noticeRequests();
 std::span<const RequestRow> rankingRequests();
 std::span<const RequestRow> furtherRequests();

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr std::size_t kHistory = 30;
-constexpr int kRemarkSeconds = 180;
+constexpr int kRemarkSeconds = 180, kAnswerSeconds = 4;
 
 // Fields of a line as clients send it. All others the server knows better.
 constexpr std::size_t kRecipient = 0, kKind = 4, kText = 12, kFields = 13;
@@ -95,9 +95,20 @@ void Talk::hear(int connection, std::string_view id, const std::vector<std::stri
     if (id == "93") return sayToAll(lineOf(sender, kWorld, kind, text, _realm.now));
     const std::string alliance = allianceOf(sender);
     if (id != "96" || alliance == "FFFF") return;
-    const std::string said = lineOf(sender, kAlliance, kind, text, _realm.now);
-    for (const auto& [other, listener] : _listeners)
-        if (allianceOf(*_realm.islands.byId(other)) == alliance) _send(listener, "96", said, "00");
+    sayToAlliance(alliance, lineOf(sender, kAlliance, kind, text, _realm.now));
+    for (const auto& [other, neighbour] : _realm.islands) {
+        if (!isAwake(neighbour, _realm.now) || allianceOf(neighbour) != alliance) continue;
+        _realm.later.emplace(_realm.now + kAnswerSeconds, [this, alliance, from = other](Realm& realm) {
+            const Island& member = *realm.islands.byId(from);
+            sayToAlliance(alliance, lineOf(member, kAlliance, "1", answerOf(member, realm.now), realm.now));
+        });
+        break;
+    }
+}
+
+void Talk::sayToAlliance(const std::string& alliance, const std::string& line) {
+    for (const auto& [player, listener] : _listeners)
+        if (allianceOf(*_realm.islands.byId(player)) == alliance) _send(listener, "96", line, "00");
 }
 
 void Talk::sayToAll(std::string line) {
@@ -117,11 +128,11 @@ void Talk::whisper(const Island& sender, int connection, const std::string& name
     if (listener != _listeners.end() && !hasBlocked(*recipient, sender.name))
         _send(listener->second, "92", lineOf(sender, kWhisper, "1", text, _realm.now), "00");
     if (!answers) return;
-    const int kSeconds = 4;
-    _realm.later.emplace(_realm.now + kSeconds, [this, from = recipient->id, to = sender.id](Realm& realm) {
-        const Island& neighbour = *realm.islands.byId(from);
-        push({to, "92", lineOf(neighbour, kWhisper, "1", answerOf(neighbour, realm.now), realm.now)});
-    });
+    _realm.later.emplace(
+        _realm.now + kAnswerSeconds, [this, from = recipient->id, to = sender.id](Realm& realm) {
+            const Island& neighbour = *realm.islands.byId(from);
+            push({to, "92", lineOf(neighbour, kWhisper, "1", answerOf(neighbour, realm.now), realm.now)});
+        });
 }
 
 void Talk::push(const Realm::Push& push) {

@@ -31,6 +31,7 @@ public:
 private:
     void whisper(const Island& sender, int connection, const std::string& recipient, std::string_view text);
     void sayToAll(std::string line);
+    void sayToAlliance(const std::string& alliance, const std::string& line);
     void recall();
     const std::string* playerOf(int connection) const;
 

@@ -26,6 +26,8 @@ constexpr const char* kTooMany = "07";         // for now
 constexpr const char* kNoticesChanged = "CK";  // brings the list
 constexpr const char* kOver = "CL";
 constexpr const char* kTaken = "D1";
+constexpr const char* kIsMember = "E3";
+constexpr const char* kThreeApplications = "E5";
 
 // Some refusals bring the whole player record, so that the client sees what the server sees: the two disagree
 // about what has ended or been collected. These are the requests and the codes.

@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "game/core/RecordCutter.h"
 #include "tests/localserver/Player.h"
 
 // What one player's deed changes for another one.
@@ -73,4 +74,32 @@ TEST(People, AClockThatWasSetBackStopsNothing) {
     for (int tries = 0; tries < 100 && player.look().playerBuildingInfo.levelOf(16) == 0; ++tries)
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
     EXPECT_EQ(player.record.playerBuildingInfo.levelOf(16), 1);
+}
+
+TEST(People, AnAllianceLetsInWhoAsks) {
+    const LocalServer server({"--speed", "100000"});
+    Player player(server, "Captain One");
+    const std::vector<std::string> list = splitText(player.ask("E1", {"1"}).body, "|");
+    ASSERT_EQ(list.size(), 6u) << "four, their number and an end";
+    const std::string id = list[1].substr(0, 4), name = nameFromSlot(std::string_view(list[1]).substr(4, 20));
+    EXPECT_EQ(player.ask("E2", {name}).body.substr(4), list[1]);
+    EXPECT_EQ(splitText(player.ask("E3", {name, id}).body, "|").size(), 7u);
+
+    Ear ear(server, player);
+    GamePlayerUnionInfo membership;
+    EXPECT_EQ(membership.getPlayerUnionInfoFromString(player.ask("E4", {id, "1"}).body), 0);
+    std::string applications;
+    EXPECT_EQ(membership.getApply_UnionIDs(applications), 0);
+    EXPECT_TRUE(applications.starts_with(id));
+    EXPECT_EQ(ear.hear()[0], "9C");
+    EXPECT_EQ(player.look().m_C_PlayerUnionInfo.get_UnionID(), id);
+    EXPECT_EQ(splitText(player.ask("E8", {id}).body, "|").size(), 11u);
+    const std::vector<std::string> members = splitText(player.ask("E9", {id, "1"}).body, "|");
+    EXPECT_EQ(members.at(0), "13") << "with him";
+    EXPECT_EQ(members.at(1).size(), 13u * 55);
+    ear.say(96, "Ahoy");
+    EXPECT_EQ(ear.text(), "Ahoy");
+
+    EXPECT_EQ(player.ask("E6", {id}).code, "00");
+    EXPECT_FALSE(player.look().m_C_PlayerUnionInfo.isInUnion());
 }

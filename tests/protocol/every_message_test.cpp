@@ -323,9 +323,9 @@ TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
         ASSERT_TRUE(files::replace(file, content));
         local.start();
         finish(message.request());
-        // It has no other players, and no alliances and rewards for them.
+        // Some ask for what is not there, some for what it does not play yet.
         const bool isPlayed = !isOneOf(
-            message.id, {"14", "C7", "E2", "E3", "E5", "E8", "EB", "EC", "ED", "EF", "F3", "G3", "G4", "G5"});
+            message.id, {"14", "C7", "E2", "E3", "E5", "EB", "EC", "ED", "EF", "F3", "G3", "G4", "G5"});
         std::string error;
         for (const auto& [scene, payload] : heard)
             if (scene.ends_with("Error"))

@@ -51,11 +51,18 @@ Answer fleetList(Request& request) {
             request.write().fleets(request.player.m_C_PlayerShipInfoPK) + "**" + request.write().ships()};
 }
 
+bool canLead(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    const int most = player.playerCommanderInfo.getleadershipNumber();
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        if (fleet.getDiverErurQuantity(slot) > most) return false;
+    return true;
+}
+
 bool ownsShips(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
     int wanted[kShipIndexes + 1] = {};
     for (int slot = 1; slot <= fleet.kSlots; ++slot) {
         int index = fleet.getDiverErurIndex(slot), ships = fleet.getDiverErurQuantity(slot);
-        if (ships < 0 || ships > player.playerCommanderInfo.getleadershipNumber()) return false;
+        if (ships < 0) return false;
         if (ships > 0 && !isShipIndex(index)) return false;
         if (ships > 0 && (wanted[index] += ships) > player.playerShipInfo.getShipQuantity(index))
             return false;
@@ -75,6 +82,7 @@ Answer sendFleet(Request& request) {
     const bool isWild = WildLand(fleet.iEndPOS_X, fleet.iEndPOS_Y).value != 0;
     if (fleets.m_iFleetCount >= fleets.m_iMaxFleets) return {"2"};
     if (player.playerCommanderInfo.energy < 1) return {"3"};
+    if (!canLead(player, fleet)) return {"", refusal::kLeadership};
     if (!isWorldCell(fleet.iEndPOS_X, fleet.iEndPOS_Y) || !ownsShips(player, fleet)) return {"5"};
 
     for (int slot = 1; slot <= fleet.kSlots; ++slot)
@@ -131,9 +139,7 @@ Answer recallFleet(Request& request) {
 Answer setDefence(Request& request) {
     GamePlayerFleet fleet;
     if (fleet.getFleetInfoFromQenString(request.text(1)) != 0) return {"1"};
-    const int most = request.player.playerCommanderInfo.getleadershipNumber();
-    for (int slot = 1; slot <= fleet.kSlots; ++slot)
-        if (fleet.getDiverErurQuantity(slot) > most) return {"1"};
+    if (!canLead(request.player, fleet)) return {"", refusal::kLeadership};
     GamePlayerFleet& defence = request.player.playerShipInfo.m_C_DefendFleet;
     for (int slot = 1; slot <= fleet.kSlots; ++slot)
         defence.setDiverErurQuantity(slot, fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot));
@@ -185,6 +191,7 @@ Answer fightAtCheckPoint(Request& request) {
     if (state < '0' || state > '3') return refuse("29");
     if (fleet.getFleetInfoFromQenString(request.text(1)) != 0 || !ownsShips(player, fleet))
         return refuse("38");
+    if (!canLead(player, fleet)) return refuse(refusal::kLeadership);
     if (player.playerCommanderInfo.energy < 1) return refuse("31");
 
     useEnergy(player.playerCommanderInfo);

@@ -271,3 +271,9 @@ struct CheckPoints : Table {
     };
 };
 extern const CheckPoints CheckPointTable;
+
+// Where each check point lies on its island's chart. Row: check point - 1; the last four islands repeat others.
+struct PositionTable : Table {
+    enum Column { x, y, columns };
+};
+extern const PositionTable CheckPointPositionTable;

@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "game/GameplayerOne/GameFightOne.h"
 #include "game/rules/Prices.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/ItemIds.h"
@@ -264,4 +265,34 @@ TEST_F(Answers, WhatCouldNotBeSavedHasNotHappened) {
     EXPECT_EQ(ann.look().playerPropInfo.getPropQuantity_By_PropID(501), 0);
     EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Diamonds), 5'000);
     EXPECT_EQ(ann.ask("64", {"501"}).code, "00");
+}
+
+TEST_F(Answers, CheckPointsBringWhatTheBattleShows) {
+    begin([](PlayerRecord& record) {
+        grow(record);
+        record.playerShipInfo.setShipQuantity(16, 900);
+        record.playerCheckPoints.getCheckPointsFromStringNew(
+            std::string(2, '1') + '0' + std::string(253, 'A'), 0);
+    });
+    auto fleetOf = [](int carriers) {
+        GamePlayerFleet fleet;
+        for (int slot = 1; slot <= fleet.kSlots; ++slot) fleet.setDiverErurQuantity(slot, 16, carriers);
+        return fleet.getQenStringFleetInfo();
+    };
+    const int most = player.playerCommanderInfo.getleadershipNumber();
+    const int experience = player.playerCommanderInfo.experience;
+    play({{"D2", {fleetOf(most), "4"}, "29"},  // still locked
+          {"D2", {fleetOf(most + 1), "3"}, "44"},
+          {"D2", {fleetOf(most), "3"}}});
+    const GameFightOne& fight = *GameFightOne::sharedGameFightOne();
+    EXPECT_EQ(fight.rewardCount, 3) << "an item for each new star";
+    EXPECT_EQ(items(itemId::kMedal), 10 + 3);
+    EXPECT_EQ(player.playerCommanderInfo.experience - experience, fight.experience);
+    EXPECT_EQ(player.playerCheckPoints.getCheckPointStatus(3), '3');
+    EXPECT_EQ(player.playerCheckPoints.getCheckPointStatus(4), '0');
+    play({{"D2", {fleetOf(most), "3"}}});
+    EXPECT_EQ(fight.rewardCount, 0);
+
+    begin([](PlayerRecord& record) { record.playerCommanderInfo.energy = 0; });
+    play({{"D2", {fleetOf(1), "3"}, "31"}, {"D2", {fleetOf(200), "3"}, "38"}});
 }

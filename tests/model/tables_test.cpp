@@ -247,3 +247,15 @@ TEST_F(Texts, NameEverythingInTheCatalogue) {
             EXPECT_TRUE(texts.contains(rewards[i])) << rewards[i];
     }
 }
+
+TEST(Tables, CheckPointsLieApartOnTheirCharts) {
+    const PositionTable& places = CheckPointPositionTable;
+    ASSERT_EQ(places.rows(), 240);
+    for (int row = 0; row < places.rows(); ++row) {
+        const int x = places.number(row, places.x), y = places.number(row, places.y);
+        EXPECT_TRUE(x >= 141 && x <= 1843 && y >= 83 && y <= 892) << row;
+        if (row % 16 == 0) continue;
+        const int dx = x - places.number(row - 1, places.x), dy = y - places.number(row - 1, places.y);
+        EXPECT_GT(dx * dx + dy * dy, 170 * 170) << row;
+    }
+}

@@ -82,8 +82,8 @@ Answer sendFleet(Request& request) {
     const bool isWild = WildLand(fleet.iEndPOS_X, fleet.iEndPOS_Y).value != 0;
     if (fleets.m_iFleetCount >= fleets.m_iMaxFleets) return {"2"};
     if (player.playerCommanderInfo.energy < 1) return {"3"};
-    if (!canLead(player, fleet)) return {"", refusal::kLeadership};
     if (!isWorldCell(fleet.iEndPOS_X, fleet.iEndPOS_Y) || !ownsShips(player, fleet)) return {"5"};
+    if (!canLead(player, fleet)) return {"", refusal::kLeadership};
 
     for (int slot = 1; slot <= fleet.kSlots; ++slot)
         player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),

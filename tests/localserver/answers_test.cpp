@@ -31,11 +31,15 @@ protected:
         const PlayerRecordWriter known(ann.look(), true), believed(player, true);
         EXPECT_EQ(believed.resources(), known.resources());
         EXPECT_EQ(believed.items(), known.items());
-        EXPECT_EQ(believed.commander(), known.commander());
+        EXPECT_EQ(withoutTimers(believed.commander()), withoutTimers(known.commander()));
         EXPECT_EQ(believed.tasks(), known.tasks());
         EXPECT_EQ(believed.gifts(), known.gifts());
         EXPECT_EQ(believed.checkPoints(), known.checkPoints());
         return code;
+    }
+    // A second may pass between reply and look.
+    static std::string withoutTimers(std::string commander) {
+        return commander.replace(13, 4, "").substr(0, 66);
     }
     struct Case {
         const char* id;

@@ -1,3 +1,4 @@
+#include <random>
 #include <thread>
 
 #include "engine/base/Clock.h"
@@ -38,7 +39,7 @@ class Sea : public testing::Test {
 protected:
     Sea() {
         // Stores that are fuller than they can be produce nothing.
-        for (Player* player : {&ann, &bob})
+        for (Player* player : {&ann, &bob, &cleo})
             player->become(server, [](PlayerRecord& record) {
                 record.playerResourcesInfo.amounts = {5'000'000, 4'000'000, 3'000'000,
                                                       2'000'000, 1'000'000, 300};
@@ -199,4 +200,51 @@ TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
     ASSERT_EQ(ann.fleets.m_iFleetCount, 1);
     EXPECT_EQ(ann.fleets.fleets()[0].m_iPKType, 4) << "on her way home";
     EXPECT_EQ(ann.reports().size() + bob.reports().size(), 0u);
+}
+
+// Whatever three players do to each other, no ship and no honour is lost or made.
+TEST_F(Sea, NothingIsLostInTheHeatOfBattle) {
+    Player* const players[] = {&ann, &bob, &cleo};
+    std::mt19937 random(11);
+    auto dice = [&](int sides) { return static_cast<int>(random() % sides); };
+    const std::string places[] = {ann.place(), bob.place(), weakIsland(0), weakIsland(1), weakIsland(2)};
+    for (int step = 0; step < 250; ++step) {
+        Player& player = *players[dice(3)];
+        switch (dice(6)) {
+            case 0:
+                player.ask("85", {"0", std::to_string(1 + dice(2))});
+                break;
+            case 1:
+                player.look();
+                for (const GamePlayerFleet& fleet : player.fleets.fleets())
+                    player.ask(dice(2) ? "82" : "83", {fleet.get_FleetID(), std::to_string(fleet.m_iPKType)});
+                break;
+            case 2: {
+                GamePlayerFleet defence;
+                for (int slot = 1; slot <= 3; ++slot) defence.setDiverErurQuantity(slot, 1, dice(30));
+                player.ask("84", {defence.getQenStringFleetInfo()});
+                break;
+            }
+            default:
+                player.ask("B6");  // energy
+                player.send(places[dice(5)], {dice(20), dice(20)}, dice(2));
+        }
+    }
+    int honours = 0;
+    for (Player* player : players) {
+        for (int tries = 0; tries < 100 && player->look().m_lUpdateTime && player->fleets.m_iFleetCount > 0;
+             ++tries) {
+            for (const GamePlayerFleet& fleet : player->fleets.fleets())
+                player->ask("83", {fleet.get_FleetID()});
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        }
+    }
+    for (Player* player : players) {
+        player->look();
+        EXPECT_EQ(player->fleets.m_iFleetCount, 0);
+        EXPECT_EQ(player->ships(1), 60) << player->name;
+        honours += player->record.playerCommanderInfo.honours;
+    }
+    EXPECT_EQ(honours, 3000);
+    EXPECT_GT(ann.reports().size() + bob.reports().size(), 10u) << "they did fight";
 }

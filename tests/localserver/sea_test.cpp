@@ -248,3 +248,18 @@ TEST_F(Sea, NothingIsLostInTheHeatOfBattle) {
     EXPECT_EQ(honours, 3000);
     EXPECT_GT(ann.reports().size() + bob.reports().size(), 10u) << "they did fight";
 }
+
+TEST_F(Sea, AShieldEndsForWhoIsAway) {
+    bob.become(server, [](PlayerRecord& record) {
+        record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 3;
+    });
+    auto isProtected = [&] {
+        for (const std::string& cell : splitText(ann.ask("70", {bob.place(), "FFFF"}).body, "|"))
+            if (cell.starts_with(bob.place())) return cell[6] == '1';
+        ADD_FAILURE() << "he is gone";
+        return false;
+    };
+    EXPECT_TRUE(isProtected());
+    std::this_thread::sleep_for(std::chrono::milliseconds(3500));
+    EXPECT_FALSE(isProtected());
+}

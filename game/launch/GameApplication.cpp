@@ -79,8 +79,5 @@ void GameApplication::applicationWillEnterForeground() {
 
     GameLongSocket::sharedGameLongSocket()->clearLastActivity();
     jobs->addSysMsg("90", "", "", 5);
-    jobs->addSysMsg("22", "", "", 1);
-    // The fleets and the alarms follow the player record, unless the way into the game still leads there.
-    int& step = GameSysLoginInfo::sharedGameSysLoginInfo()->m_iFollowStep;
-    if (step == 0) step = 2;
+    GameSysLoginInfo::sharedGameSysLoginInfo()->catchUp();
 }

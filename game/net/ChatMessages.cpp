@@ -94,17 +94,11 @@ void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
     queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9D"}, {"_RetStr", field(fields, 1)}});
 }
 
-// The fleets are fetched anew, and after them the attacks. While the player enters the game, that chain goes
-// on and the attacks are fetched on their own.
 void attackAlarm(GameSysLoginInfo& facade, const std::string& body) {
     constexpr std::size_t kShortestAlarm = 11;
-    GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     HelperX::gameCCLog(true, "消息为 [%s]", body);
     if (body.size() >= kShortestAlarm) queueNotification(notification::mainPromptNow, "alarm" + body);
-    if (facade.m_iFollowStep == 1 || facade.m_iFollowStep == 3) return jobs->addSysMsg("26", "", "", 1);
-    facade.m_iFollowStep = 2;
-    jobs->deleteSysMsg("22");
-    if (facade.ShipPK80() == kRequestBusy) jobs->addSysMsg("80", "", "", 1);
+    facade.fetchFleetsAndAlarms();
 }
 
 }  // namespace

@@ -77,7 +77,7 @@ bool isSecret(std::string_view id) { return carriesPassword(id) || isOneOf(id, {
 void queueRefresh(std::string_view id, int chainStep) {
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     if (isOneOf(id, {"30", "40", "50", "60", "64", "65", "B6", "C1"}) ||
-        (id == "80" && chainStep != 1 && chainStep != 2))
+        (id == "80" && chainStep != kFollowEntering && chainStep != kFollowAlarm))
         jobs->addSysMsg("22", "1", "", 5);
     if (isOneOf(id, {"B1", "B2", "B7", "41", "51", "D2", "82", "85"})) jobs->addSysMsg("36", "", "", 5);
 }
@@ -223,6 +223,11 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
     return kRequestSent;
 }
 
+RequestArguments GameSysLoginInfo::asked() const {
+    if (carriesPassword(m_strTransType)) return {};
+    return *this;
+}
+
 void GameSysLoginInfo::openSocket() {
     GameShortSocket::sharedGameShortSocket()->giveUp();
     if (m_bNetBusy) refreshAfterLoss();
@@ -273,7 +278,7 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     if (isSilent(id)) return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
     if (isOneOf(id, {"10", "11", "20", "21"})) forgetPrompts();
-    postFailure(id, code, requestError(id, code));
+    postFailure(id, code, requestError(id, code, asked()));
 }
 
 // Where the error of a request goes. The lists of servers and products are asked for once more by the

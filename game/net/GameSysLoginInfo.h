@@ -7,7 +7,7 @@
 #include "engine/base/Dict.h"
 #include "engine/base/Object.h"
 #include "engine/service/NotificationCentre.h"
-#include "game/net/transport/ShortRequest.h"
+#include "game/net/ServerReply.h"
 
 class GamePlayerFleet;
 
@@ -17,10 +17,12 @@ constexpr int kRequestSent = 0;
 constexpr int kRequestBusy = -1;     // another request is in flight
 constexpr int kRequestNoServer = 1;  // no server has been chosen
 
-// What the screens get of a request that failed.
-inline Dict requestError(std::string_view id, std::string_view code) {
-    return {{"_Net_TransType", std::string(id)}, {"_Net_RetCode", std::string(code)}};
-}
+enum FollowStep {
+    kFollowNothing = 0,
+    kFollowEntering = 1,  // fleets, friends, what has come meanwhile
+    kFollowAlarm = 2,     // fleets, attacks on the way
+    kFollowNotices = 3,   // a player has come into the game: the notices, then as for 1
+};
 
 // An account that has signed in on this device.
 struct UsedAccount {
@@ -55,16 +57,17 @@ public:
         m_pServerPortsLong, m_pServerStates, m_pServerIDs;
 
     // --- The request in flight.
-    std::string m_strTransType;  // its message id, kept after it has ended
+    std::string m_strTransType;      // its message id, kept after it has ended
+    RequestArguments asked() const;  // for the screens: without a password
     bool m_bNetBusy = false;
     std::string m_strMsgPrefix, m_strLoginPrefix;
     std::string m_strChannelID;
 
-    // What the replies lead on to by themselves; it outlives the requests. 0: nothing.
-    // 3, a player has entered the game: the notices lead to the fleets, and it becomes 1.
-    // 1: the fleets lead to the friends, and those to what has come meanwhile.
-    // 2, after an alarm or the background: the player record leads to the fleets, and they to the alarms.
-    int m_iFollowStep = 0;
+    // What the replies lead on to by themselves; it outlives the requests. FollowUps.cpp has the table.
+    int m_iFollowStep = kFollowNothing;
+    void followUp(std::string_view reply);
+    void catchUp();  // with what has happened while nobody listened, from the player record on
+    void fetchFleetsAndAlarms();
 
     // --- Settings, mirrored from the store.
     std::string m_strServerChooseType, m_strServerChooseIndex, m_strStopTime, m_szLastServerName,

@@ -17,7 +17,9 @@ namespace {
 constexpr long long kStaleSeconds = 59;
 constexpr int kGuideIsOver = 98;
 
-bool isSingle(std::string_view id) { return isOneOf(id, {"22", "26", "27", "36", "80", "90", "9901"}); }
+bool isSingle(std::string_view id) {
+    return isOneOf(id, {"22", "24", "26", "27", "36", "78", "80", "90", "9901"});
+}
 
 GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
 GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
@@ -98,7 +100,9 @@ int passTypedText(const SysMsgJob& job) {
 }
 
 int fetchPlayer(const SysMsgJob& job) { return facade().UsergetPlayerinfo22(readNumber(job.data)); }
-int fetchAlarms(const SysMsgJob&) { return facade().UserGetAlarm26(); }
+int fetchNews(const SysMsgJob&) { return facade().UserGetMailAndFightFlag(); }
+int fetchAlarms(const SysMsgJob& job) { return facade().UserGetAlarm26(readNumber(job.data)); }
+int fetchFriends(const SysMsgJob&) { return facade().World78(); }
 int fetchFleets(const SysMsgJob&) { return facade().ShipPK80(); }
 int settleBuildings(const SysMsgJob&) { return facade().UserCheckComplete34(); }
 int settleShips(const SysMsgJob&) { return facade().UserUpdateComplete36(); }
@@ -118,9 +122,11 @@ struct Action {
 };
 constexpr Action kActions[] = {
     {22, 22, fetchPlayer, "22", 2},
+    {24, 24, fetchNews, "24", 2},
     {26, 26, fetchAlarms, "26", 2},
     {34, 34, settleBuildings, "34", 5},
     {36, 36, settleShips, "36", 5},
+    {78, 78, fetchFriends, "78", 2},
     {80, 80, fetchFleets, "80", 5},
     {90, 90, connectChat},
     {0, 599, settleShips, "36", 5},
@@ -156,6 +162,10 @@ void GameSysMsgInfo::addSysMsg(std::string_view id, std::string_view data, std::
     if (!replaced) m_pJobs.push_back(job);
 }
 
+void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
+    run({std::string(id), std::string(data), "", clock::now()});
+}
+
 void GameSysMsgInfo::deleteSysMsg(std::string_view id) {
     std::erase_if(m_pJobs, [&](const SysMsgJob& job) {
         if (job.msgID != id) return false;
@@ -173,7 +183,8 @@ void GameSysMsgInfo::deleteAllSysShipMsg() {
 
 void GameSysMsgInfo::deleteAllSysBuildingMsg() {
     std::erase_if(m_pJobs, [](const SysMsgJob& job) {
-        return readNumber(job.msgID) < 800 && !isOneOf(job.msgID, {"22", "26", "27", "34", "36", "80", "90"});
+        const int number = readNumber(job.msgID);
+        return number > 100 && number < 800;
     });
 }
 

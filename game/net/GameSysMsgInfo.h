@@ -20,7 +20,7 @@ struct SysMsgJob {
 //     1NN 2NN 3NN 5NN     ship line 1 to 4 has finished its ship NN
 //     4NN 6NN 7NN         research NN is done, item NN is made, building NN stands
 //     8NN 9NN             fleet NN comes home, or is long overdue
-//     22 26 27 34 36 80   that request
+//     22 to 80            that request
 //     90 9901             the chat connects, anew or for the first time
 //     1101 1102           a point of energy or defence returns
 //     2001                a typed text arrives
@@ -34,6 +34,8 @@ public:
     // Due a second after the delay, a job "34" at once after it. Some jobs exist once: a new one takes the
     // place of the old.
     void addSysMsg(std::string_view id, std::string_view data, std::string_view content, long long delay);
+    // That request at once, and again later while the line is busy.
+    void ask(std::string_view id, std::string_view data = {});
     void deleteSysMsg(std::string_view id);
     void deleteAllSysShipMsg();
     void deleteAllSysBuildingMsg();

@@ -91,7 +91,7 @@ void GameSysLoginInfo::UsermakeShipMassage() {
             jobs().addSysMsg(workId('8', number), "fleet",
                              kind >= kFirstHomeward ? gameText("promptFleetBackHome") : "null",
                              std::max(delay, 0LL));
-        } else if (remaining < -kOverdue && m_iFollowStep == 1) {
+        } else if (remaining < -kOverdue && m_iFollowStep == kFollowEntering) {
             jobs().addSysMsg(workId('9', number), std::to_string(kind), fleet.get_FleetID(), 5 * ++overdue);
         }
     }

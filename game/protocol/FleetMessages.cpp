@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/RecordCutter.h"
@@ -134,18 +136,10 @@ bool readFleetList(Reply& reply) {
     return readShips(reply, records[1]);
 }
 
-// The list is a step of the way into the game and of the answer to an alarm; those go on even when it could
-// not be read.
 void fleetList(Reply& reply) {
     if (!readFleetList(reply)) reply.unreadable();
-    GameSysLoginInfo& facade = reply.facade;
-    if (facade.m_iFollowStep == 1) {
-        facade.World78();
-    } else if (facade.m_iFollowStep == 2) {
-        facade.UserGetAlarm26(2);
-    } else if (facade.m_iFleetHomeFlag == 1) {
-        facade.UserUpdateComplete36();
-    }
+    if (std::exchange(reply.facade.m_iFleetHomeFlag, 0) == 1)
+        GameSysMsgInfo::sharedGameSysMsgInfo()->ask("36");
 }
 
 constexpr DigitCode kSentCodes[] = {{'1', "A0"}, {'2', "30"}, {'3', "31"}, {'5', "38"}};
@@ -198,8 +192,7 @@ void fleetRecalled(Reply& reply) {
     if (reply.body.size() < 1 + kClock || !readFleets(reply, std::string_view(reply.body).substr(1 + kClock)))
         return reply.unreadable();
     fleetsHaveChanged(reply);
-    if (reply.facade.UserGetAlarm26(2) == kRequestBusy)
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("26", "", "", 5);
+    GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26", "2");
 }
 
 void defenceSet(Reply& reply) {

@@ -132,12 +132,6 @@ void noticeList(Reply& reply) {
     std::vector<std::string> fields = splitText(reply.body, "|");
     if (fields.size() >= 5) reply.screens.set("retData", fields[2]);
     if (!readNotices(reply.player, fields)) reply.unreadable();
-
-    // The first list after the login leads on to the fleets.
-    GameSysLoginInfo& facade = reply.facade;
-    if (facade.m_iFollowStep != 3) return;
-    facade.m_iFollowStep = 1;
-    if (facade.ShipPK80() == kRequestBusy) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 5);
 }
 
 // The screen reads the notice itself.

@@ -137,11 +137,9 @@ bool readAlarms(Reply& reply) {
 // Ends the chain that an alarm began, so the screens get the reply even after the error that it was
 // unreadable.
 void alarmList(Reply& reply) {
-    GameSysLoginInfo& facade = reply.facade;
-    if (facade.m_iFollowStep == 1 || facade.m_iFollowStep == 2) facade.m_iFollowStep = 0;
-    if (!readAlarms(reply)) queueNotification(notification::mainError, requestError(reply.id, "96"));
+    if (!readAlarms(reply)) queueNotification(notification::mainError, reply.error("96"));
     GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg("26");
-    if (facade.m_iTransArg1 == 2) reply.player.Calculated_on_basic_data();
+    if (reply.asked.m_iTransArg1 == 2) reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);
     reply.ending = Reply::Ending::Silent;
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Dict.h"
+#include "game/net/ServerReply.h"
 
 class GameSysLoginInfo;
 class GamePlayerInfo;
@@ -24,11 +25,13 @@ struct Reply {
     Dict screens;  // what the screens get; handlers add "retData" and its kin
     std::string code = "00";
     Ending ending = Ending::Normal;
+    RequestArguments asked;  // what the screens may know of it
 
     GameSysLoginInfo& facade;
     GamePlayerInfo& player;
 
     void unreadable() { ending = Ending::Unreadable; }
+    Dict error(std::string_view errorCode) const { return requestError(id, errorCode, asked); }
 };
 
 // Handlers are free functions, listed beside them in a table of their family:

@@ -137,8 +137,7 @@ const ReplyRow* handlerOf(std::string_view id) {
 void finish(Reply& reply) {
     if (reply.ending == Reply::Ending::Silent) return;
     if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
-    if (reply.code != "00")
-        return queueNotification(notification::mainError, requestError(reply.id, reply.code));
+    if (reply.code != "00") return queueNotification(notification::mainError, reply.error(reply.code));
     reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);
 }
@@ -159,7 +158,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     }
     if (code != "00") {
         HelperX::gameCCLog(true, "[%s][%s]", id, code);
-        Dict error = requestError(id, code);
+        Dict error = requestError(id, code, asked());
         if (code == "D6") {  // both scenes show the server's own words
             error.set("retData", body);
             queueNotification(notification::mainError, error);
@@ -173,8 +172,11 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
         return postFailure(id, code, error);
     }
 
-    Reply reply{.id = id, .body = body, .screens = screens, .facade = *this, .player = player};
+    Reply reply{
+        .id = id, .body = body, .screens = screens, .asked = asked(), .facade = *this, .player = player};
+    addAsked(reply.screens, reply.asked);
     HelperX::gameCCLog(true, "nettranstype: %s", id);
     if (const ReplyRow* row = handlerOf(id)) row->apply(reply);
     finish(reply);
+    followUp(id);  // whether the reply could be read or not
 }

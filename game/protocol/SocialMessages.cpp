@@ -74,10 +74,6 @@ void personList(Reply& reply) {
         std::vector<std::string> fields = splitText(entry, "#");
         if (fields.size() >= kFields) list.push_back(std::move(fields));
     }
-    if (reply.facade.m_iFollowStep != 1) return;
-    // A step on the way into the game: nobody waits for the list.
-    reply.facade.UserGetMailAndFightFlag();
-    reply.ending = Reply::Ending::Silent;
 }
 
 void listSaved(Reply& reply) {

@@ -58,7 +58,7 @@ void postReply(Reply& reply, const char* scene) {
 }
 
 void refuse(Reply& reply, const char* scene, const char* code) {
-    queueNotification(scene, requestError(reply.id, code));
+    queueNotification(scene, reply.error(code));
     reply.ending = Reply::Ending::Silent;
 }
 
@@ -182,12 +182,7 @@ void whatHasCome(Reply& reply) {
     const std::vector<std::string> counts = splitText(reply.body, "|");
     reply.player.m_bMailNotice =
         counts.size() > 2 && (readNumber(counts[0]) > 0 || readNumber(counts[1]) > 0);
-    if (counts.size() > 2 && readNumber(counts[2]) > 0 && reply.facade.UserGetAlarm26() == kRequestBusy) {
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("26", "", "", 5);
-        reply.ending = Reply::Ending::Silent;
-        return;
-    }
-    if (reply.facade.m_iFollowStep == 1) reply.facade.m_iFollowStep = 0;
+    if (counts.size() > 2 && readNumber(counts[2]) > 0) GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26");
     postReply(reply, notification::mainReply);
 }
 
@@ -196,11 +191,6 @@ void playerRecord(Reply& reply) {
     reply.facade.UsercleanOnlineMassage();
     reply.facade.UsermakeOnlineMassage();
     postReply(reply, notification::mainReply);
-    // Whatever a lost reply has broken off goes on here too.
-    int& step = reply.facade.m_iFollowStep;
-    if (step == 0) return;
-    if (step == 3) step = 1;
-    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1);
 }
 
 void accountBound(Reply& reply) {

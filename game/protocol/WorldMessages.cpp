@@ -203,9 +203,7 @@ void bookmarkAdded(Reply& reply) {
 
 void islandMoved(Reply& reply) {
     if (!reply.facade.applyPlayerRecord(reply.body)) return answerWorldMap(reply, false);
-    reply.facade.m_iFollowStep = 2;
-    if (reply.facade.ShipPK80() == kRequestBusy)
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1);
+    reply.facade.fetchFleetsAndAlarms();
     answerWorldMap(reply, true);
 }
 

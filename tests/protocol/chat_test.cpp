@@ -218,10 +218,10 @@ TEST_F(Chat, AnAlarmFetchesFleetsAndAttacks) {
     EXPECT_EQ(push("95", "Wolf|attack"), "alarmWolf|attack");
     EXPECT_EQ(sent().substr(0, 2), "80");
     EXPECT_EQ(facade.m_iFollowStep, 2);
-    EXPECT_TRUE(jobs.empty());
+    EXPECT_EQ(jobs.size(), 1u) << "what an order has changed is still fetched";
     EXPECT_EQ(push("95", "0123456789"), "");  // too short to be told; the line is busy now
-    ASSERT_EQ(jobs.size(), 1u);
-    EXPECT_EQ(jobs[0].msgID, "80");
+    ASSERT_EQ(jobs.size(), 2u);
+    EXPECT_EQ(jobs[1].msgID, "80");
     EXPECT_EQ(facade.m_iTransArg1, 7);  // still the player's
 
     // While the player enters the game, what is fetched next stays as it was.

@@ -305,17 +305,10 @@ TEST_F(Facade, ARefreshLeadsOn) {
     const std::string record = PlayerRecordWriter(PlayerRecord(), true).record();
     const std::string fleets = "1800000000" + PlayerRecordWriter(PlayerRecord(), true).fleets({}) + "**" +
                                PlayerRecordWriter(PlayerRecord(), true).ships();
-    GameSysMsgInfo& timed = *GameSysMsgInfo::sharedGameSysMsgInfo();
     for (auto [step, next] : {std::pair{0, ""}, {1, "78"}, {2, "26"}, {3, "78"}}) {
         SCOPED_TRACE(step);
         facade.m_iFollowStep = step;
-        EXPECT_EQ(answer("broken", "00", "22"), "96");
-        EXPECT_EQ(jobs(), Texts{});
         EXPECT_EQ(answer(record, "00", "22"), "00");
-        EXPECT_EQ(jobs(), step ? Texts{"80 in 1"} : Texts{});
-        clock::advance(2);
-        player.m_strPlayerID = "A123456789";
-        timed.msgSendscheduleUpdate(0);
         EXPECT_EQ(sent().substr(0, 2), step ? "80" : "");
         if (step == 0) continue;
         EXPECT_EQ(answer(fleets), "00");

@@ -352,13 +352,14 @@ TEST_F(WorldMessagesTest, TheFleetListLeadsOn) {
     const struct {
         int step, fleetHome;
         const char* next;
-    } kChains[] = {{1, 1, "78|A123456789"}, {2, 1, "26|A123456789"}, {0, 1, "36|A123456789|101"}, {0, 0, ""}};
+    } kChains[] = {{1, 0, "78|A123456789"}, {2, 0, "26|A123456789"}, {0, 1, "36|A123456789|101"}, {0, 0, ""}};
     for (const auto& chain : kChains) {
         facade.m_iFollowStep = chain.step;
         facade.m_iFleetHomeFlag = chain.fleetHome;
         EXPECT_EQ(answer("12345", "00", "80"), "96");
         EXPECT_EQ(sent(), chain.next) << "even when the list is unreadable";
         EXPECT_EQ(facade.m_iFollowStep, chain.step);
+        EXPECT_EQ(facade.m_iFleetHomeFlag, 0);
     }
 }
 
@@ -390,7 +391,7 @@ TEST_F(WorldMessagesTest, KeepsFriendsAndTheBlacklist) {
     sent();
 
     facade.m_iFollowStep = 1;
-    EXPECT_EQ(answer("", "00", "78"), "") << "a step on the way into the game";
+    EXPECT_EQ(answer("", "00", "78"), "00");
     EXPECT_EQ(sent(), "24|A123456789");
     EXPECT_TRUE(player.m_arrSocial.empty());
 }

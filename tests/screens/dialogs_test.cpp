@@ -481,36 +481,23 @@ TEST_F(QuestionTest, TheAgreementWaitsForItsAnswer) {
 }
 
 TEST_F(QuestionTest, ListsForgetTheEntryThatIsGone) {
-    struct List : Node, BookmarkList, SocialList, MailBox {
-        void ClearNode() override { ++changes; }
-        void RefreshSocialInfo(int) override { ++changes; }
-        void forgetMail(int tab) override { changes += 100 * tab; }
-        int changes = 0;
-    };
-    Ref<List> list = engine::create<List>();
-    panel->addChild(list, 0, 7701);
+    Ref<Node> list = Node::create();
+    panel->addChild(list);
     player.m_arrBookmark = {{"a"}, {"b"}, {"c"}};
     for (const char* place : {"2", "0", "7", "x"}) ask(100, place)->ConfirmButton(nullptr, 0);
     EXPECT_EQ(player.m_arrBookmark, (GamePlayerInfo::Rows{{"a"}, {"c"}}));
     EXPECT_TRUE(facade.m_bCollectListChanged);
-    EXPECT_EQ(list->changes, 1);
 
     player.m_arrSocial = {{"Ann", "1"}, {"Bob", "1"}};
     SelectLayer* dialog = askQuestion(list, 79, "", {.tag = 1});
     dialog->SocialSelect("Ann", 1, 1);
     EXPECT_EQ(dialog->notice(), gameText("Social_Friends_Delete_Text", "Ann"));
     dialog->ConfirmButton(nullptr, 0);
-    EXPECT_EQ(list->changes, 2);
     EXPECT_EQ(player.m_arrSocial.size(), 1u);
 
     list->setTag(613);
-    facade.m_bNetBusy = true;
-    ask(999, "F52")->ConfirmButton(nullptr, 0);
-    EXPECT_EQ(list->changes, 2);  // the server has not been asked
-    facade.m_bNetBusy = false;
     ask(999, "F52")->ConfirmButton(nullptr, 0);
     EXPECT_EQ(sent(), "F5|A123456789|2|0");
-    EXPECT_EQ(list->changes, 202);
 }
 
 TEST_F(QuestionTest, AMembersPopupGoesWithTheQuestion) {

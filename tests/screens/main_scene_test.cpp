@@ -296,9 +296,13 @@ TEST_F(MainSceneTest, AMapFollowsItsFingerThroughAWaitLock) {
 
 TEST_F(MainSceneTest, OpenScreensHearOfReplies) {
     struct Page : Node, ReplyListener {
-        void replyArrived(std::string_view id, const Dict& reply) override {
-            heard += std::string(id) + reply.get("retData");
-            if (id == "F5") parent()->removeFromParent();
+        void replyArrived(const ServerReply& reply) override {
+            heard += reply.id + reply.text;
+            if (reply.id == "F5") parent()->removeFromParent();
+        }
+        void requestRefused(const ServerReply& reply) override {
+            heard += reply.id + "?" + std::to_string(reply.asked.m_iTransArg1) + reply.code;
+            EXPECT_FALSE(parent()->parent()->getChildByTag(kTagErrNotice)) << "the player reads it later";
         }
         std::string heard;
     };
@@ -309,10 +313,12 @@ TEST_F(MainSceneTest, OpenScreensHearOfReplies) {
     screen->setVisible(false);
     game->addChild(screen);
     reply("F2", "", "35");
+    post(notification::mainError, requestError("F3", "17", RequestArguments().keeping(7)));
+    EXPECT_TRUE(child(kTagErrNotice));
     reply("F5");
     reply("F2");
-    EXPECT_EQ(first->heard, "F235F5");
-    EXPECT_EQ(second->heard, "F235");  // its screen had gone
+    EXPECT_EQ(first->heard, "F235F3?717F5");
+    EXPECT_EQ(second->heard, "F235F3?717");  // its screen had gone
 }
 
 TEST_F(MainSceneTest, RepliesTakeTheWaitLockAwayButPushesDoNot) {
@@ -726,6 +732,7 @@ TEST_F(MainSceneTest, PaymentsAndOtherNewsAreTold) {
     EXPECT_EQ(shown("9C", "The servers rest tonight.", ""), "The servers rest tonight.");
     EXPECT_EQ(shown("9D", "600", ""), gameText("time_limit_prompt3", 600));
     facade.m_szLoginName = "admiral";
+    game->addChild(loadLayout("SyssetLayer.ccbi", game));
     EXPECT_EQ(shown("12", "", ""), gameText("bindSuccess", "admiral"));
     EXPECT_EQ(shown("13", "", ""), gameText("changePasswordSuccess"));
     player.m_strArenaInfo = "Rank 77";

@@ -545,7 +545,7 @@ TEST_F(StartTest, AnAcceptedCodeBringsTheSettingsBack) {
     stage.step(0.2f);
     ASSERT_TRUE(game->getChildByTag(kTagInviterScreen));
     EXPECT_FALSE(menu->isVisible());
-    SetInvitation::codeAccepted(game);
+    game->childByTag<SetInvitation>(kTagInviterScreen)->replyArrived(ServerReply({{"_Net_TransType", "14"}}));
     EXPECT_FALSE(game->getChildByTag(kTagInviterScreen));
     EXPECT_TRUE(menu->isVisible());
     EXPECT_EQ(notice(game), gameText("invitation_sucess"));

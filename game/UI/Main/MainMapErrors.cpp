@@ -26,7 +26,7 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
     // The first row that names the request and the code refreshes; an empty list stands for all.
     struct Row {
         Texts ids, codes;
-        std::function<void(MainMapLayer_all&, const Dict& error)> refresh;
+        std::function<void(MainMapLayer_all&, const ServerReply& refusal)> refresh;
     };
     static const Row kRows[] = {
         {refusal::kTaskIds, refusal::kTaskCodes, &MainMapLayer_all::taskRefused},
@@ -34,20 +34,18 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
         {{}, {"01", "12"}, &MainMapLayer_all::amountsDiffer},
     };
 
-    const Dict& error = payload.dict();
-    const std::string& code = error.get("_Net_RetCode");
-    const std::string& id = error.get("_Net_TransType");
+    const ServerReply refusal(payload.dict());
+    const std::string &id = refusal.id, &code = refusal.code;
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, "0");
     HelperX::gameCCLog(true, "显示层收到网络错误返回:[%s]交易 errorcode[%s]", id, code);
-    if (id == "01" || code == "4" || code == "5") return;
-    if (code == "D6") return showError(GameQenHelper::errorText(error));
     for (const Row& row : kRows) {
         if (row.ids.size() > 0 && !isOneOf(id, row.ids)) continue;
         if (row.codes.size() > 0 && !isOneOf(code, row.codes)) continue;
-        row.refresh(*this, error);
+        row.refresh(*this, refusal);
         break;
     }
-    showError(GameQenHelper::getNetErrorCode(code));
+    ReplyListener::tell(*this, &ReplyListener::requestRefused, refusal);
+    if (id != "01" && code != "4" && code != "5") showError(GameQenHelper::errorText(refusal.values));
 }
 
 // One popup at a time; what else goes wrong meanwhile waits for the notice strip.
@@ -58,12 +56,12 @@ void MainMapLayer_all::showError(const std::string& text) {
         ::showNotice(this, text, kNoticePlain, 9998, kTagErrNotice);
 }
 
-void MainMapLayer_all::taskRefused(const Dict&) {
+void MainMapLayer_all::taskRefused(const ServerReply&) {
     refreshPortShips();
     if (m_bMenuDirty) refreshMenu();
 }
 
-void MainMapLayer_all::amountsDiffer(const Dict&) {
+void MainMapLayer_all::amountsDiffer(const ServerReply&) {
     if (isPortVisible() || isPlanetVisible())
         refreshHud();
     else
@@ -71,14 +69,13 @@ void MainMapLayer_all::amountsDiffer(const Dict&) {
     if (m_bMenuDirty) refreshMenu();
 }
 
-void MainMapLayer_all::productionRefused(const Dict& error) {
+void MainMapLayer_all::productionRefused(const ServerReply& refusal) {
     refreshBuildings();
-    const std::string& id = error.get("_Net_TransType");
-    if (id.starts_with('3')) {
+    if (refusal.id.starts_with('3')) {
         readSelectedBuilding();
         refreshBuildingScreen(true);
     }
-    redrawProduction(id);
+    redrawProduction(refusal.id);
     if (m_bMenuDirty) refreshMenu();
 }
 

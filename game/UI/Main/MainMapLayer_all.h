@@ -14,6 +14,7 @@ class IslandMap;
 class MainMap;
 class Menu0Bar;
 class MenuBar;
+struct ServerReply;
 
 // Root of the game scene: the port, the island's lots and the world, the bars over them, and the parent of
 // every other screen in the game, which stands under a tag of its own. Replies, errors, notices and lock
@@ -129,21 +130,20 @@ private:
     void guideAfterJob();
 
     // What replies and errors refresh; their tables say when.
-    void paymentResult(const Dict& reply);
-    void kicked(const Dict& reply);
-    void crystalsCredited(const Dict& reply);
-    void buildingDestroyed(const Dict& reply);
-    void jobFinished(const Dict& reply);
-    void timedRefresh(const Dict& reply);
-    void buildingReply(const Dict& reply);
-    void productionReply(const Dict& reply);
-    void accountChanged(const Dict& reply);
-    void systemMessage(const Dict& reply);
-    void chatStopped(const Dict& reply);
+    void paymentResult(const ServerReply& reply);
+    void kicked(const ServerReply& reply);
+    void crystalsCredited(const ServerReply& reply);
+    void buildingDestroyed(const ServerReply& reply);
+    void jobFinished(const ServerReply& reply);
+    void timedRefresh(const ServerReply& reply);
+    void buildingReply(const ServerReply& reply);
+    void productionReply(const ServerReply& reply);
+    void systemMessage(const ServerReply& reply);
+    void chatStopped(const ServerReply& reply);
     void refreshMaps(std::string_view id);
-    void taskRefused(const Dict& error);
-    void productionRefused(const Dict& error);
-    void amountsDiffer(const Dict& error);
+    void taskRefused(const ServerReply& refusal);
+    void productionRefused(const ServerReply& refusal);
+    void amountsDiffer(const ServerReply& refusal);
 
     void readSelectedBuilding();
     bool refreshBuildings();

@@ -7,7 +7,6 @@
 #include "game/UI/Main/CharacterBar.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Settings/SetInvitation.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -43,22 +42,6 @@ const MapRow kMapRows[] = {
     {{"A1", "51", "80", "81", "82", "85", "B9", "C1", "C4", "D2"}, Ships},
 };
 
-void collectListeners(const Node& node, std::vector<Ref<Node>>& found) {
-    for (const Ref<Node>& child : node.children()) {
-        if (dynamic_cast<ReplyListener*>(child.get())) found.push_back(child);
-        collectListeners(*child, found);
-    }
-}
-
-// The screens tell themselves apart; one may take others away.
-void tellListeners(const Node& scene, std::string_view id, const Dict& reply) {
-    std::vector<Ref<Node>> listeners;
-    collectListeners(scene, listeners);
-    for (const Ref<Node>& listener : listeners)
-        if (MainMapLayer_all::of(listener) == &scene)
-            dynamic_cast<ReplyListener&>(*listener).replyArrived(id, reply);
-}
-
 }  // namespace
 
 // The reply has changed the player model already; here the open screens catch up.
@@ -67,28 +50,26 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     // order.
     struct Row {
         Ids ids;
-        std::function<void(MainMapLayer_all&, const Dict& reply)> refresh;
+        std::function<void(MainMapLayer_all&, const ServerReply& reply)> refresh;
     };
     static const Row kRows[] = {
         {{"888"}, &MainMapLayer_all::paymentResult},
-        {{"444", "970"}, [](MainMapLayer_all& scene, const Dict&) { scene.backToLogin(); }},
+        {{"444", "970"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.backToLogin(); }},
         {{"97"}, &MainMapLayer_all::kicked},
-        {{"27"}, [](MainMapLayer_all&, const Dict&) { HelperX::gameCCLog(true, "心跳包"); }},
+        {{"27"}, [](MainMapLayer_all&, const ServerReply&) { HelperX::gameCCLog(true, "心跳包"); }},
         {{"9B"}, &MainMapLayer_all::crystalsCredited},
         {{"33"}, &MainMapLayer_all::buildingDestroyed},
         {{"31", "41", "51", "61"}, &MainMapLayer_all::jobFinished},
         {{"22"}, &MainMapLayer_all::timedRefresh},
         {{"30", "31", "32", "33", "34", "36"}, &MainMapLayer_all::buildingReply},
         {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
-        {{"12", "13"}, &MainMapLayer_all::accountChanged},
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
-        {{"14"}, [](MainMapLayer_all& scene, const Dict&) { SetInvitation::codeAccepted(&scene); }},
-        {{"G1", "G3"}, [](MainMapLayer_all& scene, const Dict&) { scene.showArenaSign(); }},
+        {{"G1", "G3"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.showArenaSign(); }},
     };
 
-    const Dict& reply = payload.dict();
-    const std::string& id = reply.get("_Net_TransType");
+    const ServerReply reply(payload.dict());
+    const std::string& id = reply.id;
     if (!isOneOf(id, kLeavesLock)) {
         HelperX::gameCCLog(true, "显示层收到网络返回");
         HelperX::gameCCLog(true, "_Net_TransType:[%s]", id);
@@ -96,7 +77,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     }
     for (const Row& row : kRows)
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);
-    tellListeners(*this, id, reply);
+    ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
 
     m_bReplyRefresh = false;
     if (isOneOf(id, {"34", "36"})) guideAfterJob();
@@ -121,33 +102,32 @@ void MainMapLayer_all::refreshMaps(std::string_view id) {
     if (parts & Plots) refreshPlanet();
 }
 
-void MainMapLayer_all::paymentResult(const Dict& reply) {
+void MainMapLayer_all::paymentResult(const ServerReply& reply) {
     unlock("CZUNLOCK");
-    const std::string& result = reply.get("retData");
-    const int reason = readNumber(result);
+    const int reason = readNumber(reply.text);
     std::string key = "cost_fail1";
-    if (result == "Success")
+    if (reply.text == "Success")
         key = "cost_success1";
     else if (reason >= 1 && reason <= 4)
         key = formatText("netretcode_Pay_ERR_%d", reason);
     netReturnMsgToMainMapAllNow(gameText(key));
 }
 
-void MainMapLayer_all::kicked(const Dict&) {
+void MainMapLayer_all::kicked(const ServerReply&) {
     HelperX::gameCCLog(true, "显示层收到网络踢下线消息");
     onCreateErrNode(gameText("idCollision", ""), kNoticeKicked);
 }
 
-void MainMapLayer_all::crystalsCredited(const Dict& reply) {
+void MainMapLayer_all::crystalsCredited(const ServerReply& reply) {
     HelperX::gameCCLog(true, "显示层收到充值到账消息");
     if (CharacterBar* bar = characterBar(); bar && m_bHudDirty) bar->RefreshResourceInfo();
-    const std::vector<std::string> pieces = HelperX::splitString(reply.get("_RetStr"), "|");
+    const std::vector<std::string> pieces = HelperX::splitString(reply.text, "|");
     const int crystals = pieces.size() > 1 ? readNumber(pieces[1]) : 0;
     onCreateErrNode(formatText("%s%d%s", gameText("cost_success1"), crystals, gameText("award_7")), 1);
 }
 
 // The screen of a factory closes with it.
-void MainMapLayer_all::buildingDestroyed(const Dict&) {
+void MainMapLayer_all::buildingDestroyed(const ServerReply&) {
     HelperX::gameCCLog(true, "拆除建筑");
     auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     const int number = building->number;
@@ -155,17 +135,17 @@ void MainMapLayer_all::buildingDestroyed(const Dict&) {
     if (buildingPlace(number) == BuildingPlace::Plot) closeBuildingScreen(number);
 }
 
-void MainMapLayer_all::jobFinished(const Dict&) {
+void MainMapLayer_all::jobFinished(const ServerReply&) {
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPrompt,
                                                                      gameText("jobDown", ""));
 }
 
 // The whole player record has come anew.
-void MainMapLayer_all::timedRefresh(const Dict&) {
+void MainMapLayer_all::timedRefresh(const ServerReply&) {
     if (refreshBuildings()) HelperX::gameCCLog(true, "第 %d 次定时刷新", ++m_iRefreshCount);
 }
 
-void MainMapLayer_all::buildingReply(const Dict&) {
+void MainMapLayer_all::buildingReply(const ServerReply&) {
     readSelectedBuilding();
     refreshBuildingScreen(true);
     // The strengthening yard has nothing to show once its construction is given up.
@@ -176,28 +156,15 @@ void MainMapLayer_all::buildingReply(const Dict&) {
         closeBuildingScreen(GamePlayerBuildingInfo::kStrengtheningWorkshop);
 }
 
-void MainMapLayer_all::productionReply(const Dict& reply) { redrawProduction(reply.get("_Net_TransType")); }
+void MainMapLayer_all::productionReply(const ServerReply& reply) { redrawProduction(reply.id); }
 
-// From the settings, which show again after the notice.
-void MainMapLayer_all::accountChanged(const Dict& reply) {
-    if (reply.get("_Net_TransType") == "12") {
-        HelperX::gameCCLog(true, "绑定成功");
-        if (CharacterBar* bar = characterBar(); bar && m_bHudDirty) bar->RefreshResourceInfo();
-        const std::string& name = GameSysLoginInfo::sharedGameSysLoginInfo()->m_szLoginName;
-        onCreateErrNode(gameText("bindSuccess", name), kNoticeSettings);
-    } else {
-        HelperX::gameCCLog(true, "修改密码成功");
-        onCreateErrNode(gameText("changePasswordSuccess"), kNoticeSettings);
-    }
-}
-
-void MainMapLayer_all::systemMessage(const Dict& reply) {
-    onCreateErrNode(reply.get("_RetStr"), 1);
+void MainMapLayer_all::systemMessage(const ServerReply& reply) {
+    onCreateErrNode(reply.text, 1);
     if (MainMap* map = portMap(); map && isPortVisible()) map->RefreshPortBulidingAll();
 }
 
-void MainMapLayer_all::chatStopped(const Dict& reply) {
-    onCreateErrNode(gameText("time_limit_prompt3", readNumber(reply.get("_RetStr"))), 1);
+void MainMapLayer_all::chatStopped(const ServerReply& reply) {
+    onCreateErrNode(gameText("time_limit_prompt3", readNumber(reply.text)), 1);
 }
 
 void MainMapLayer_all::backToLogin() {

@@ -194,7 +194,7 @@ void MainMapLayer_all::onNodeLoaded() {
     GuideStep(m_iGuideStep);
     if (m_iGuideStep > 97) {
         HelperX::gameCCLog(true, "弹出公告");
-        facade().m_iFollowStep = 3;
+        facade().m_iFollowStep = kFollowNotices;
         NoticeShowType();
     }
     showArenaSign();

@@ -83,9 +83,11 @@ void SetInvitation::CloseButton(Node*, int) {
     removeFromParent();
 }
 
-void SetInvitation::codeAccepted(Node* gameScene) {
+// The server has taken the code: the settings come back.
+void SetInvitation::replyArrived(const ServerReply& reply) {
+    if (reply.id != "14") return;
+    Node* gameScene = parent();
     showNotice(gameScene, gameText("invitation_sucess"), kNoticeSettings);
-    if (!gameScene->getChildByTag(kTagInviterScreen)) return;
     returnToSettings(gameScene);
-    gameScene->removeChildByTag(kTagInviterScreen);
+    removeFromParent();
 }

@@ -7,10 +7,11 @@
 #include "engine/widget/ControlButton.h"
 #include "engine/widget/EditBox.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/Hosts.h"
 
 // The player's own code for friends to name, and the box for the code of the one who invited the player,
 // once.
-class SetInvitation : public GameBaseUINode {
+class SetInvitation : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
@@ -18,8 +19,7 @@ public:
     void setInputBoxVisible(bool visible);
     void BindingButton(Node* sender, int event);
     void CloseButton(Node* sender, int event);
-    // The server has taken the code: says so on the game scene, and the settings come back.
-    static void codeAccepted(Node* gameScene);
+    void replyArrived(const ServerReply& reply) override;
 
 private:
     void refuse(const std::string& text);

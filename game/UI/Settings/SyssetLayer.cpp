@@ -3,10 +3,13 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/ServerList.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 
@@ -61,6 +64,18 @@ void SyssetLayer::syssetRefresh() {
         setCaption(caption.button, gameText(caption.key));
     _userCentre->setVisible(
         channel().channelSDK_GetSupportFunctionFlag("_GameChannelSDK_FlagType_UserCenter"));
+}
+
+// The account of one of its pages has changed. The notice leads back here.
+void SyssetLayer::replyArrived(const ServerReply& reply) {
+    auto tell = [&](const std::string& text) { showNotice(parent(), text, kNoticeSettings, 999); };
+    if (reply.id == "12") {
+        HelperX::gameCCLog(true, "绑定成功");
+        tell(gameText("bindSuccess", GameSysLoginInfo::sharedGameSysLoginInfo()->m_szLoginName));
+    } else if (reply.id == "13") {
+        HelperX::gameCCLog(true, "修改密码成功");
+        tell(gameText("changePasswordSuccess"));
+    }
 }
 
 void SyssetLayer::syssetpasswordButton(Node*, int) { channel().channelSDK_UserCenter(); }

@@ -7,11 +7,12 @@
 #include "game/UI/Shared/ScreenFrame.h"
 
 // The settings in the game. Game settings and the inviter's code take its place while they are open.
-class SyssetLayer : public GameBaseUILayer, public SettingsMenu {
+class SyssetLayer : public GameBaseUILayer, public SettingsMenu, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void syssetRefresh() override;
+    void replyArrived(const ServerReply& reply) override;
 
     void syssetpasswordButton(Node* sender, int event);  // the channel's user centre
     void syssetservicelistButton(Node* sender, int event);

@@ -1,19 +1,27 @@
 #pragma once
 
-#include <string_view>
-
-#include "engine/base/Dict.h"
+#include "engine/scene/Node.h"
+#include "game/net/ServerReply.h"
 
 // A screen, or a part of one, that shows what a reply of the server has changed. All of them in the game
-// scene hear of every reply, hidden ones too; the player model has it already.
+// scene hear of every reply, hidden ones too; the player model has it already. They hear of refused requests
+// before the player does: what a refusal has brought along may have changed the model as well.
 //
-//     void EmailLayer::replyArrived(std::string_view id, const Dict&) {
-//         if (id == "F2" || id == "F5") refreshEmailLayer();
+//     void EmailLayer::replyArrived(const ServerReply& reply) {
+//         if (reply.id == "F5") forgetMail(reply.asked.m_iTransArg1);
 //     }
 class ReplyListener {
 public:
-    virtual ~ReplyListener() = default;
-    virtual void replyArrived(std::string_view id, const Dict& reply) = 0;
+    ReplyListener();
+    ReplyListener(const ReplyListener&) = delete;
+    ReplyListener& operator=(const ReplyListener&) = delete;
+    virtual ~ReplyListener();
+    virtual void replyArrived(const ServerReply& reply) = 0;
+    virtual void requestRefused(const ServerReply& /*reply*/) {}
+
+    // Tells all that are in this scene, the oldest first. One may take others away.
+    static void tell(const Node& scene, void (ReplyListener::*what)(const ServerReply&),
+                     const ServerReply& reply);
 };
 
 // A screen with tabs, which may open at another than the first: openScreen("PropsSceneLayer", {.page = 2}).
@@ -44,39 +52,4 @@ class AgreementGate {
 public:
     virtual ~AgreementGate() = default;
     virtual void goOn() = 0;
-};
-
-// Friends and the blacklist: an entry has gone.
-class SocialList {
-public:
-    virtual ~SocialList() = default;
-    virtual void RefreshSocialInfo(int kind) = 0;
-};
-
-// Bookmarks of the world map: an entry has gone.
-class BookmarkList {
-public:
-    virtual ~BookmarkList() = default;
-    virtual void ClearNode() = 0;
-};
-
-// Mails, or the arena's reports: the server has been asked to delete all of this tab.
-class MailBox {
-public:
-    virtual ~MailBox() = default;
-    virtual void forgetMail(int tab) = 0;
-};
-
-// The fleet hub, opened to attack the selected place of the world.
-class FleetHub {
-public:
-    virtual ~FleetHub() = default;
-    virtual void chooseAttackers() = 0;
-};
-
-// The items, opened at their shop; it may lead to the item that islands and elite battles need.
-class ItemShop {
-public:
-    virtual ~ItemShop() = default;
-    virtual void openShop(bool leadsToItem) = 0;
 };

@@ -315,8 +315,7 @@ void scout(SelectLayer& dialog) {
 }
 
 void attack(SelectLayer& dialog) {
-    const ScreenOpening attacking{.frame = 3, .title = "AEFFighting", .order = FrameOrder{16, 16, 12, 13}};
-    if (auto* fleets = openScreen<FleetHub>("AEFFightingLayer", attacking)) fleets->chooseAttackers();
+    openScreen("AEFFightingLayer", {.frame = 3, .title = "AEFFighting", .order = FrameOrder{16, 16, 12, 13}});
     leaveTarget(dialog);
 }
 
@@ -339,8 +338,6 @@ void deleteBookmark(SelectLayer& dialog) {
     if (place >= 1 && place <= static_cast<int>(bookmarks.size())) {
         facade().m_bCollectListChanged = true;
         bookmarks.erase(bookmarks.begin() + place - 1);
-        if (auto* list = dialog.parent() ? dialog.parent()->childByTag<BookmarkList>(kTagBookmarks) : nullptr)
-            list->ClearNode();
         HelperX::gameCCLog(true, "删除收藏信息成功");
     }
     dialog.removeFromParent();
@@ -350,7 +347,6 @@ void deleteFriend(SelectLayer& dialog) {
     constexpr int kDelete = 3, kBadPlace = 4, kMost = 40;
     Node* screen = dialog.parent();
     const int result = facade().World79(dialog.m_strSocialName, kDelete, 0, dialog.m_iSocialIndex);
-    if (auto* list = dynamic_cast<SocialList*>(screen); list && result == 0) list->RefreshSocialInfo(0);
     if (result == kBadPlace)
         showNotice(screen, gameText("Social_Friend_Max", kMost));
     else
@@ -387,14 +383,12 @@ void askForReset(SelectLayer& dialog) {
     dialog.removeFromParent();
 }
 
-// The mail box keeps a count for each tab, the arena's reports one.
 void clearMail(SelectLayer& dialog) {
     constexpr int kArenaMail = 5;
     const int tab = dialog.TransType.back() - '0';
     Node* box =
         dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kTagArenaReports : kTagMailBox) : nullptr;
-    if (box && facade().MailTopF5("0", tab == 4 ? kArenaMail : tab) == kRequestSent)
-        if (auto* counted = dynamic_cast<MailBox*>(box)) counted->forgetMail(tab);
+    if (box) facade().MailTopF5("0", tab == 4 ? kArenaMail : tab);
     dialog.removeFromParent();
 }
 
@@ -416,11 +410,8 @@ void changeMember(SelectLayer& dialog) {
 
 // The elite battle's screen waits behind the items.
 void openItems(SelectLayer& dialog) {
-    if (GameScene* game = gameScene()) {
-        Node* elite = game->root()->getChildByTag(kTagEliteScreen);
-        if (auto* shop = openScreen<ItemShop>("PropsSceneLayer", {.frame = 3, .over = elite}))
-            shop->openShop(!elite);
-    }
+    if (GameScene* game = gameScene())
+        openScreen("PropsSceneLayer", {.frame = 3, .over = game->root()->getChildByTag(kTagEliteScreen)});
     dialog.removeFromParent();
 }
 

@@ -1,0 +1,55 @@
+// What a reply leads on to by itself: the way into the game, and what an alarm or a pause has made old.
+
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+
+namespace {
+
+struct Link {
+    int step;  // in which a reply ...
+    std::string_view reply;
+    int next;                     // ... leads on to this one ...
+    std::string_view request{};   // ... and to this request
+    std::string_view argument{};  // of the job that makes it
+};
+constexpr Link kLinks[] = {
+    // The notices come first, when a player has come into the game.
+    {kFollowNotices, "C5", kFollowEntering, "80"},
+    {kFollowEntering, "80", kFollowEntering, "78"},
+    {kFollowEntering, "78", kFollowEntering, "24"},
+    {kFollowEntering, "24", kFollowNothing},
+    {kFollowEntering, "26", kFollowNothing},
+
+    {kFollowAlarm, "80", kFollowAlarm, "26", "2"},
+    {kFollowAlarm, "26", kFollowNothing},
+
+    // The player record comes after the background and after a lost reply: whatever that broke off goes on.
+    {kFollowNotices, "22", kFollowEntering, "80"},
+    {kFollowEntering, "22", kFollowEntering, "80"},
+    {kFollowAlarm, "22", kFollowAlarm, "80"},
+};
+
+}  // namespace
+
+void GameSysLoginInfo::followUp(std::string_view reply) {
+    for (const Link& link : kLinks) {
+        if (link.step != m_iFollowStep || link.reply != reply) continue;
+        m_iFollowStep = link.next;
+        if (!link.request.empty()) GameSysMsgInfo::sharedGameSysMsgInfo()->ask(link.request, link.argument);
+        return;
+    }
+}
+
+// The way into the game leads to the fleets and the attacks by itself.
+void GameSysLoginInfo::catchUp() {
+    if (m_iFollowStep == kFollowNothing) m_iFollowStep = kFollowAlarm;
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "", "", 1);
+}
+
+void GameSysLoginInfo::fetchFleetsAndAlarms() {
+    GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
+    if (m_iFollowStep == kFollowEntering || m_iFollowStep == kFollowNotices)
+        return jobs->addSysMsg("26", "2", "", 1);
+    m_iFollowStep = kFollowAlarm;
+    jobs->ask("80");
+}

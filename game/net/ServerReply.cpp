@@ -1,0 +1,43 @@
+#include "game/net/ServerReply.h"
+
+#include <utility>
+
+#include "engine/base/Text.h"
+
+namespace {
+
+constexpr std::pair<const char*, int RequestArguments::*> kNumbers[] = {
+    {"_Net_TransArg1", &RequestArguments::m_iTransArg1},
+    {"_Net_TransArg2", &RequestArguments::m_iTransArg2},
+    {"_Net_TransArg3", &RequestArguments::m_iTransArg3},
+};
+constexpr std::pair<const char*, std::string RequestArguments::*> kTexts[] = {
+    {"_Net_TransText1", &RequestArguments::m_strTransArg},
+    {"_Net_TransText2", &RequestArguments::m_strTransArg2},
+    {"_Net_TransText3", &RequestArguments::m_strTransArg3},
+};
+
+}  // namespace
+
+ServerReply::ServerReply(const Dict& notification)
+    : id(notification.get("_Net_TransType")),
+      code(notification.contains("_Net_RetCode") ? notification.get("_Net_RetCode") : "00"),
+      text(notification.get("retData")),
+      values(notification) {
+    if (text.empty()) text = notification.get("_RetStr");  // of a push
+    for (const auto& [key, field] : kNumbers) asked.*field = readNumber(notification.get(key));
+    for (const auto& [key, field] : kTexts) asked.*field = notification.get(key);
+}
+
+void addAsked(Dict& notification, const RequestArguments& asked) {
+    for (const auto& [key, field] : kNumbers)
+        if (asked.*field != 0) notification.set(key, std::to_string(asked.*field));
+    for (const auto& [key, field] : kTexts)
+        if (!(asked.*field).empty()) notification.set(key, asked.*field);
+}
+
+Dict requestError(std::string_view id, std::string_view code, const RequestArguments& asked) {
+    Dict error{{"_Net_TransType", std::string(id)}, {"_Net_RetCode", std::string(code)}};
+    addAsked(error, asked);
+    return error;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Dict.h"
+#include "game/net/transport/ShortRequest.h"
+
+// What has become of a request, together with what was asked, as the screens hear of it. What comes by
+// itself has the same form, and nobody has asked for it.
+struct ServerReply {
+    explicit ServerReply(const Dict& notification);
+
+    std::string id;
+    std::string code;  // "00"; or why it was refused, a single digit when the reply never came
+    std::string text;  // what the reply has for the screens
+    RequestArguments asked;
+    Dict values;  // the whole notification, for what a screen needs beyond these
+};
+
+// What was asked travels in the notification.
+void addAsked(Dict& notification, const RequestArguments& asked);
+
+// The notification of a request that failed.
+Dict requestError(std::string_view id, std::string_view code, const RequestArguments& asked = {});

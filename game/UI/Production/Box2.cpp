@@ -8,6 +8,7 @@ void Box2::bind(LayoutBinder& layout) {
     layout.member("_attack", _attack);
     layout.member("_life", _life);
     layout.member("_attacktype", _attacktype);
+    layout.member("_description", _description);
     layout.member("shipLogo", shipLogo);
     layout.member("attacktype", attacktype);
     layout.member("ShipInfo", ShipInfo);
@@ -19,6 +20,7 @@ void Box2::RefreshNode() {
     _attack->setText(std::to_string(ship.attack));
     _life->setText(std::to_string(ship.life));
     _attacktype->setText(attackdz(ship.shipClass));
+    _description->setText(ship.description);
     shipLogo->setFrame(ship.icon);
     attacktype->setFrame(attackPNG(ship.shipClass));
 }

@@ -15,7 +15,7 @@ public:
     int shipNumber = 1;  // its place in the production lists
 
 private:
-    Member<Label> _attack, _life, _attacktype;
+    Member<Label> _attack, _life, _attacktype, _description;
     Member<Sprite> shipLogo, attacktype;
     Member<ControlButton> ShipInfo;
 };

@@ -185,6 +185,7 @@ void RowJob::show(bool isThere, int seconds, int secondsLeft) {
     Ref<JobBar> countdown = JobBar::create(std::max(seconds, secondsLeft), secondsLeft, _filling,
                                            finish.get(), _word.empty() ? "" : gameText(_word));
     countdown->setPosition(place);
+    countdown->setScale(bar->scale());
     row->addChild(countdown, 100, GameProgressBar::kTagCountdown);
     countdown->startProgress();
 }

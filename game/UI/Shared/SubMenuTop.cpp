@@ -1,5 +1,7 @@
 #include "game/UI/Shared/SubMenuTop.h"
 
+#include <algorithm>
+
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Shared/SubSecondStage.h"
@@ -27,8 +29,12 @@ void SubMenuTop::changeTitle(Node*) {
 }
 
 void SubMenuTop::showTitle(std::string_view text) {
-    _lblTitle->setText(text);
-    _lblTitleBG->setText(text);
+    constexpr float kRoom = 424;  // between the buttons
+    for (Label* label : {_lblTitle.get(), _lblTitleBG.get()}) {
+        if (!label) continue;
+        label->setText(text);
+        label->setScale(std::min(1.0f, kRoom / std::max(1.0f, label->size().width)));
+    }
     HelperX::gameCCLog(true, "lblTitle: %s", text);
     HelperX::gameCCLog(true, "lblTitleBG :%s", text);
 }

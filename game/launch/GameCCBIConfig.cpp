@@ -3,6 +3,7 @@
 #include "game/UI/Shared/Subjects.h"
 
 void GameCCBIConfig::setCCBIConfig() {
-    for (auto screens : {sharedScreens, startScreens, settingsScreens, mainScreens, productionScreens, laterScreens})
+    for (auto screens : {sharedScreens, startScreens, settingsScreens, mainScreens, productionScreens,
+                         itemScreens, laterScreens})
         registerScreens(screens());
 }

@@ -8,4 +8,5 @@ ScreenRows startScreens();
 ScreenRows settingsScreens();
 ScreenRows mainScreens();
 ScreenRows productionScreens();
+ScreenRows itemScreens();
 ScreenRows laterScreens();  // without a class yet

@@ -1,0 +1,153 @@
+#include "game/UI/Items/PropsSceneLayer.h"
+
+#include <algorithm>
+
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Items/PropsPiece.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/core/OneOf.h"
+
+namespace {
+
+constexpr float kBelow = 55, kAbove = 270, kRowHeight = 165;
+constexpr int kTagBag = 4001, kTagBagRows = 4100, kTagShop = 5001;
+constexpr int kChartRow = 11;
+
+const std::vector<int>& positionsOf(const GamePlayerPropInfo::Positions& positions, int kind) {
+    return kind == 0 ? positions.all : positions.kinds[kind - 1];
+}
+
+}  // namespace
+
+void PropsSceneLayer::bind(LayoutBinder& layout) {
+    _pages.bind(layout,
+                {{"_Box4Button1", "lbl_button01_name"}, {"_Box4Button2", "lbl_button02_name"}});
+    _kinds.bind(layout, {{"props_sort_button01", "sort_button_title01"},
+                         {"props_sort_button02", "sort_button_title02"},
+                         {"props_sort_button03", "sort_button_title03"},
+                         {"props_sort_button04", "sort_button_title04"}});
+    layout.member("lbl_props_notice", _notice);
+    layout.handler("Box4Button1", &PropsSceneLayer::Box4Button1);
+    layout.handler("Box4Button2", &PropsSceneLayer::Box4Button2);
+    layout.handler("SortButton01", &PropsSceneLayer::SortButton01);
+    layout.handler("SortButton02", &PropsSceneLayer::SortButton02);
+    layout.handler("SortButton03", &PropsSceneLayer::SortButton03);
+    layout.handler("SortButton04", &PropsSceneLayer::SortButton04);
+    layout.handler("CloseButton", &PropsSceneLayer::CloseButton);
+}
+
+void PropsSceneLayer::onNodeLoaded() {
+    const Size window = Director::sharedDirector()->windowSize();
+    auto add = [&](int tag, int rowsTag) {
+        Ref<RowList> list =
+            RowList::create({{0, kBelow}, {640, window.height - kBelow - kAbove}}, kRowHeight, rowsTag);
+        addChild(list, 2, tag);
+        return list;
+    };
+    _bag = add(kTagBag, kTagBagRows);
+    _shop = add(kTagShop, kTagShopRows);
+    RefreshLayer();
+}
+
+void PropsSceneLayer::showPage(int number) {
+    page = number == Bag ? Bag : Shop;
+    setPropsContenOffset(number == ShopWithFrame);
+    RefreshLayer();
+}
+
+void PropsSceneLayer::RefreshLayer() {
+    _pages.choose(page);
+    showWhen(page == Bag, {_bag.get()});
+    showWhen(page == Shop, {_shop.get()});
+    fill(RowList::Shows::Top);
+}
+
+// Using one, buying one, both at once; and the player's record, which may bring anything.
+void PropsSceneLayer::replyArrived(const ServerReply& reply) {
+    if (reply.id == "64") return RefreshMarketHaveValue();
+    if (isOneOf(reply.id, {"63", "65", "22", "36"})) fill(RowList::Shows::SamePlace);
+}
+
+void PropsSceneLayer::RefreshBundleHaveValue() {
+    if (page == Bag) fill(RowList::Shows::SamePlace);
+}
+
+void PropsSceneLayer::RefreshMarketHaveValue() {
+    for (const Ref<PropsPiece>& row : _shop->rows<PropsPiece>()) row->RefreshValue();
+}
+
+// --- Rows
+
+std::vector<PropsSceneLayer::Entry> PropsSceneLayer::entries(int kind) const {
+    const GamePlayerPropInfo& items = GamePlayerInfo::sharedGamePlayerInfo()->playerPropInfo;
+    std::vector<Entry> found;
+    if (page == Bag) {
+        for (int position : positionsOf(items.bag, kind))
+            found.push_back({.item = position,
+                             .use = PropsPiece::FromBag,
+                             .tag = kTagBagRows + 100 * kind + position});
+        return found;
+    }
+    const std::vector<int>& all = items.shop.all;
+    for (int position : positionsOf(items.shop, kind)) {
+        const auto place = std::find(all.begin(), all.end(), position) - all.begin() + 1;
+        found.push_back(
+            {.item = position, .use = PropsPiece::Buy, .tag = kTagShopRows + static_cast<int>(place)});
+    }
+    return found;
+}
+
+const char* PropsSceneLayer::emptyKey(int kind) const {
+    return kind == 0 && page == Bag ? "bundleNoProps" : "noPropsOfKind";
+}
+
+void PropsSceneLayer::fill(RowList::Shows shows) {
+    const int kind = _kindOf[page - 1] - 1;
+    _kinds.choose(kind + 1);
+    const std::vector<Entry> shown = entries(kind);
+    _notice->setVisible(shown.empty());
+    setText(_notice, emptyKey(kind));
+    list()->makeRoom(kRowHeight * static_cast<float>(shown.size()), shows);
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+        const Entry& entry = shown[i];
+        auto* row = list()->add<PropsPiece>("PropsPiece.ccbi", static_cast<int>(i), entry.tag);
+        if (!row) continue;
+        row->itemRef = entry.item;
+        row->useType = entry.use;
+        row->discount = entry.discount;
+        row->RefreshPropsPiece();
+    }
+    if (page != Shop || kind != 0 || !scrollToRow11) return;
+    scrollToRow11 = false;
+    auto* chart = list()->container()->childByTag<PropsPiece>(kTagShopRows + kChartRow);
+    if (!chart) return;
+    list()->showFromTop(chart, 1);
+    chart->addFrameAni();
+}
+
+// --- Buttons
+
+void PropsSceneLayer::Box4Button1(Node*, int) {
+    playClick();
+    page = Bag;
+    RefreshLayer();
+}
+
+void PropsSceneLayer::Box4Button2(Node*, int) {
+    playClick();
+    page = Shop;
+    RefreshLayer();
+}
+
+void PropsSceneLayer::sortBy(int tab) {
+    playClick();
+    _kindOf[page - 1] = tab;
+    fill(RowList::Shows::Top);
+}
+
+void PropsSceneLayer::CloseButton(Node*, int) {
+    playClick();
+    if (GameScene* game = gameScene()) game->leaveScreen(this);
+}

@@ -1,0 +1,50 @@
+#include "game/UI/Items/PropsTimeLayer.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Items/PropsPiece.h"
+#include "game/core/OneOf.h"
+#include "game/net/GameSysLoginInfo.h"
+
+// What the model holds shows at once; the reply brings what is on offer now.
+void PropsTimeLayer::onNodeLoaded() {
+    page = Shop;
+    PropsSceneLayer::onNodeLoaded();
+    setText(_pages[1].caption, "限时商店");
+    _pages[2].button->setEnabled(false);
+    showWhen(false, {_pages[2].button, _pages[2].caption});
+    _pages.choose(1);
+    GameSysLoginInfo::sharedGameSysLoginInfo()->PropShopListH1();
+}
+
+void PropsTimeLayer::showPage(int) {}
+
+void PropsTimeLayer::replyArrived(const ServerReply& reply) {
+    if (reply.id == "H1") return market_all_node(0);
+    if (isOneOf(reply.id, {"H2", "63", "64", "65", "22", "36"})) fill(RowList::Shows::SamePlace);
+}
+
+// A refused purchase brings the offers that are left.
+void PropsTimeLayer::requestRefused(const ServerReply& reply) {
+    if (reply.id == "H2") market_all_node(0);
+}
+
+void PropsTimeLayer::market_all_node(float) { fill(RowList::Shows::Top); }
+
+std::vector<PropsSceneLayer::Entry> PropsTimeLayer::entries(int kind) const {
+    constexpr std::size_t kIdWidth = 4;
+    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    const std::vector<std::string>* offers[] = {&player.m_arrShop1, &player.m_arrShop2, &player.m_arrShop3,
+                                                &player.m_arrShop4};
+    std::vector<Entry> found;
+    for (const std::string& offer : *offers[kind]) {
+        if (offer.size() <= kIdWidth) continue;
+        found.push_back({.item = readNumber(offer.substr(0, kIdWidth)),
+                         .use = PropsPiece::LimitedOffer,
+                         .discount = readNumber(offer.substr(kIdWidth, 1)),
+                         .tag = kTagShopRows + static_cast<int>(found.size()) + 1});
+    }
+    return found;
+}
+
+const char* PropsTimeLayer::emptyKey(int) const { return "noOffers"; }

@@ -80,6 +80,7 @@ void BuyGemsPiece::RefreshPayInfo(const std::string& id, const std::string& crys
     _crystals->setText(crystals);
     _price->setText(price);
     setText(_discount, "buyGemsDiscount", discount);
+    _discount->setVisible(discount != "0");
 }
 
 // Who has never bought any hears of the reward for the first time before he pays.

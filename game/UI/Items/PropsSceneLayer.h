@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/RowList.h"
@@ -23,10 +24,10 @@ public:
 
     void Box4Button1(Node* sender, int event);
     void Box4Button2(Node* sender, int event);
-    void SortButton01(Node* sender, int event) { sortBy(1); }
-    void SortButton02(Node* sender, int event) { sortBy(2); }
-    void SortButton03(Node* sender, int event) { sortBy(3); }
-    void SortButton04(Node* sender, int event) { sortBy(4); }
+    void SortButton01(Node*, int) { sortBy(1); }
+    void SortButton02(Node*, int) { sortBy(2); }
+    void SortButton03(Node*, int) { sortBy(3); }
+    void SortButton04(Node*, int) { sortBy(4); }
     void CloseButton(Node* sender, int event);
 
     int page = Bag;

@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Items/BuyGemsLayer.h"
+#include "game/UI/Items/PropsPiece.h"
+#include "game/UI/Items/PropsTimeLayer.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/tables/Catalogue.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+using testing::ElementsAre;
+using testing::StartsWith;
+
+namespace {
+
+constexpr int kRich = 100'000;
+
+class ItemsTest : public SentMessagesTest {
+protected:
+    ItemsTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+        static_cast<PlayerRecord&>(player) = grownPlayer();
+        player.m_strPlayerID = "A123456789";
+        player.playerResourcesInfo.amounts[kCrystals] = kRich;
+        own({{2022, 2}, {501, 1}});
+    }
+    // These items and no others.
+    void own(const std::vector<std::pair<int, int>>& items) {
+        for (int position = 1; position <= 85; ++position)
+            player.playerPropInfo.setPropQuantity_By_PropID(GamePlayerPropInfo::propIdAt(position), 0);
+        for (auto [id, count] : items) player.playerPropInfo.setPropQuantity_By_PropID(id, count);
+    }
+    template <class Screen>
+    Screen* open(const char* layout, int page = 1) {
+        Ref<Screen> screen = loadLayout<Screen>(layout, stage.scene());
+        stage.add(screen);
+        screen->showPage(page);
+        stage.step(0.3f);
+        return screen.get();
+    }
+    static std::vector<Ref<PropsPiece>> rowsOf(Node* screen, int listTag) {
+        auto* list = screen->childByTag<RowList>(listTag);
+        return list ? list->rows<PropsPiece>() : std::vector<Ref<PropsPiece>>();
+    }
+    static std::vector<int> itemsOf(Node* screen, int listTag) {
+        std::vector<int> items;
+        for (const Ref<PropsPiece>& row : rowsOf(screen, listTag)) items.push_back(row->itemRef);
+        return items;
+    }
+
+    static constexpr int kCrystals = 5, kBag = 4001, kShop = 5001;
+};
+
+TEST_F(ItemsTest, TheBagHoldsWhatThePlayerOwnsAndTheShopWhatIsForSale) {
+    auto* screen = open<PropsSceneLayer>("PropsSceneLayer.ccbi");
+    EXPECT_THAT(itemsOf(screen, kBag), ElementsAre(8, 12));
+    screen->Box4Button2(nullptr, 0);
+    EXPECT_EQ(itemsOf(screen, kShop).size(), 30u);
+    screen->SortButton03(nullptr, 0);
+    for (const auto& row : rowsOf(screen, kShop))
+        EXPECT_EQ(PropLib.number(PropLib.row(GamePlayerPropInfo::propIdAt(row->itemRef)), PropLib.kind), 2);
+    screen->Box4Button1(nullptr, 0);  // its own kind is still chosen
+    EXPECT_THAT(itemsOf(screen, kBag), ElementsAre(8, 12));
+}
+
+TEST_F(ItemsTest, TheLastPieceLeavesTheBag) {
+    auto* screen = open<PropsSceneLayer>("PropsSceneLayer.ccbi");
+    own({{2022, 2}});
+    screen->replyArrived(ServerReply({{"_Net_TransType", "63"}}));
+    EXPECT_THAT(itemsOf(screen, kBag), ElementsAre(8));
+}
+
+// What a tap on the row's button sends, or says instead.
+TEST_F(ItemsTest, ARowUsesOrBuysItsItem) {
+    struct Case {
+        const char* what;
+        int use, item, crystals, owned;
+        const char* sent;
+        int dialog = 0;  // the tag of what opens instead
+    };
+    const Case cases[] = {
+        {"used from the bag", PropsPiece::FromBag, 8, kRich, 2, "63"},
+        {"none left", PropsPiece::FromBag, 8, kRich, 0, "", kTagNotice},
+        {"bought", PropsPiece::Buy, 8, kRich, 2, "64"},
+        {"crystals short", PropsPiece::Buy, 8, 1, 2, "", 7000},
+        {"as many as one may have", PropsPiece::Buy, 8, kRich, 999, "", kTagNotice},
+        {"bought and used", PropsPiece::BuyAndUse, 8, kRich, 0, "65"},
+        {"crystals short for using", PropsPiece::BuyAndUse, 8, 1, 0, "", 7000},
+        {"a limited offer", PropsPiece::LimitedOffer, 2022, kRich, 2, "H2"},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        own({{2022, each.owned}});
+        player.playerResourcesInfo.amounts[kCrystals] = each.crystals;
+        auto screen = stage.add(Node::create());
+        auto list = RowList::create({{0, 0}, {640, 800}}, 165);
+        screen->addChild(list);
+        list->makeRoom(165);
+        auto* row = list->add<PropsPiece>("PropsPiece.ccbi", 0, 1);
+        row->useType = each.use;
+        row->itemRef = each.item;
+        row->RefreshPropsPiece();
+        sent();
+        row->PropsUseButton(nullptr, 0);
+        EXPECT_THAT(sent(), StartsWith(each.sent));
+        if (!*each.sent) {
+            EXPECT_TRUE(screen->getChildByTag(each.dialog));
+        }
+        free();
+        screen->removeFromParent();
+    }
+}
+
+TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
+    player.m_arrShop1 = {"20227", "05010"};
+    auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
+    EXPECT_THAT(itemsOf(screen, kShop), ElementsAre(2022, 501));
+    player.m_arrShop1 = {"05010"};
+    screen->replyArrived(ServerReply({{"_Net_TransType", "H1"}}));
+    EXPECT_THAT(itemsOf(screen, kShop), ElementsAre(501));
+}
+
+TEST_F(ItemsTest, WhoNeverBoughtCrystalsIsAskedFirst) {
+    facade.readProducts("p1,60,6.00,10*p2,300,30.00,0");
+    auto shop = stage.add(loadLayout<BuyGemsLayer>("BuyGemsLayer.ccbi", stage.scene()));
+    auto* rows = shop->childByTag<RowList>(8001);
+    ASSERT_EQ(rows->rows<BuyGemsPiece>().size(), 2u);
+    player.m_strFirstRecharge = "0";
+    rows->rows<BuyGemsPiece>()[1]->Boxlist(nullptr, 0);
+    auto* question = shop->childByTag<SelectLayer>(176);
+    ASSERT_TRUE(question);
+    EXPECT_EQ(question->m_strProductId, "p2");
+}
+
+}  // namespace

@@ -1,14 +1,17 @@
 #include "game/UI/Production/Box1.h"
 #include "game/UI/Production/Box2.h"
 #include "game/UI/Production/BoxParameter_Layer.h"
+#include "game/UI/Production/IslandBuild.h"
 #include "game/UI/Production/PropBuildingSequence.h"
 #include "game/UI/Production/Propsbox1.h"
 #include "game/UI/Production/Propsbox2_Layer.h"
+#include "game/UI/Production/Resourceslayer.h"
 #include "game/UI/Production/Shipbox2_Layer.h"
 #include "game/UI/Production/ShipbuildingSequence.h"
 #include "game/UI/Production/ShipmxLayer.h"
 #include "game/UI/Production/Transformbox1.h"
 #include "game/UI/Production/Transformbox2_Layer.h"
+#include "game/UI/Production/YjyBox1.h"
 #include "game/UI/Production/Zhihuizhongxin_Layer.h"
 #include "game/UI/Production/Zhihuizhongxin_Layer2.h"
 #include "game/UI/Production/ZhzxJianzhu.h"
@@ -37,6 +40,12 @@ constexpr ScreenRow kScreens[] = {
     {"Propsbox2_Layer", node<Propsbox2_Layer>},
     {"ShipbuildingSequence", node<ShipbuildingSequence>},
     {"PropBuildingSequence", node<PropBuildingSequence>},
+    {"YjyBox1", node<YjyBox1>},  // a technology, its card, and what it takes
+    {"YjyBox2", node<YjyBox2>},
+    {"Yjybox2_Layer", node<Yjybox2_Layer>},
+    {"IslandBuild", layer<IslandBuild>, {.tag = kTagBuildingScreen, .z = 4}},
+    {"Resourcesbuild", node<Resourcesbuild>},
+    {"Resourceslayer", node<Resourceslayer>},
 };
 // clang-format on
 

@@ -5,6 +5,7 @@
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/Gameplayerinfo/DataVersion.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Production/YjyBox1.h"
 #include "game/core/HelperX.h"
 
 namespace {
@@ -87,14 +88,8 @@ void Zhihuizhongxin_Layer::yjylist(float) {
     HelperX::gameCCLog(true, "%d 个技能研究可显示", numbers.size());
 }
 
-// The row reads its technology from the shared model.
 void Zhihuizhongxin_Layer::addTechnology(int number, int index) {
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne()->getOneTechnologyInfobyNumber(
-        number, player.playerBuildingInfo.levelOf(Buildings::kResearchCentre),
-        player.playerCommanderInfo.popularityLevel);
-    if (Ref<Node> row = loadLayoutIfThere("YjyBox1.ccbi", _technologies))
-        _technologies->place(row, 105.0f * static_cast<float>(index + 1), 1001 + index);
+    if (auto* row = _technologies->add<YjyBox1>("YjyBox1.ccbi", index, 1001 + index)) row->show(number);
 }
 
 void ZhzxShuoming::onNodeLoaded() {

@@ -202,14 +202,14 @@ void UnfoldingRow::unfold() {
     if (!list || isOpen()) return;
     Ref<Node> card = makeCard();
     if (!card) return;
-    list->unfold(this, card, cardTag(), kCardHeight);
+    list->unfold(this, card, cardTag(), cardHeight());
     _arrow->setFrame("ty_10.png");
 }
 
 void UnfoldingRow::fold() {
     RowList* list = RowList::around(this);
     if (!list || !isOpen()) return;
-    list->fold(this, cardTag(), kCardHeight);
+    list->fold(this, cardTag(), cardHeight());
     _arrow->setFrame("ty_12.png");
 }
 

@@ -71,10 +71,10 @@ private:
     std::string_view _filling;
 };
 
-// A row that unfolds a card below itself: under its own tag and 1000, and 668 points high.
+// A row that unfolds a card below itself: under its own tag and 1000.
 class UnfoldingRow : public GameBaseUINode {
 public:
-    static constexpr float kCardHeight = 668;
+    virtual float cardHeight() const { return 668; }
 
     bool isOpen() const { return getChildByTag(cardTag()) != nullptr; }
     Node* card() const { return getChildByTag(cardTag()); }

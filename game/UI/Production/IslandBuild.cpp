@@ -1,0 +1,93 @@
+#include "game/UI/Production/IslandBuild.h"
+
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/UI/Production/Resourceslayer.h"
+#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/SubMenuTop.h"
+#include "game/core/GameBaseSound.h"
+
+namespace {
+
+constexpr int kFirstUraniumPlot = 46, kUranium = 4;
+constexpr float kRowHeight = Resourcesbuild::kHeight;
+
+GamePlayerBuildingOne& building() { return *GamePlayerBuildingOne::sharedGamePlayerBuildingOne(); }
+bool isEmpty() { return building().level == 0 && !building().isBusy; }
+std::string title() {
+    return isEmpty() ? gameText("resourceBuilding")
+                     : gameText("allianceName", building().name, building().level);
+}
+
+// Each kind of factory is heard when it opens.
+void playFactory(int type) {
+    constexpr const char* kSounds[] = {"building3.mp3", "building2.mp3", "building1.mp3", "building3.mp3",
+                                       "building4.mp3"};
+    GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey(
+        kSounds[type >= 1 && type <= kUranium ? type : 0], false, true);
+}
+
+}  // namespace
+
+void IslandBuild::bind(LayoutBinder& layout) {
+    layout.handler("Box3Button1", &IslandBuild::Box3Button1);
+    layout.handler("Box3Button2", &IslandBuild::Box3Button2);
+    layout.handler("Box3Close", &IslandBuild::Box3Close);
+}
+
+void IslandBuild::onNodeLoaded() {
+    _plot = building().number;
+    addScreenFrame(this, title());
+    isEmpty() ? showChoice() : showFactory();
+}
+
+void IslandBuild::showChoice() {
+    constexpr float kBelow = 55, kAbove = 230;
+    const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
+    _kinds = RowList::create({{5, kBelow}, {640, height}}, kRowHeight, kTagRows);
+    addChild(_kinds, 1, kTagList);
+    GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey("building9.mp3", false, true);
+
+    const bool isUranium = _plot >= kFirstUraniumPlot;
+    _kinds->fill(isUranium ? 1 : kUranium - 1, [&](int index) {
+        const int type = isUranium ? kUranium : index + 1;
+        if (auto* row = _kinds->add<Resourcesbuild>("Resourcesbuild.ccbi", index, 1000 + type))
+            row->show(_plot, type, !isUranium);
+    });
+    // There is no choice: its card is open, and stays so.
+    if (isUranium)
+        for (const Ref<Resourcesbuild>& row : _kinds->rows<Resourcesbuild>()) row->unfold();
+}
+
+void IslandBuild::showFactory() {
+    const float top = Director::sharedDirector()->windowSize().height;
+    playFactory(building().type);
+    if (Ref<Resourcesbuild> factory = loadLayout<Resourcesbuild>("Resourcesbuild.ccbi", this)) {
+        factory->setPosition(5, top - 226 - kRowHeight);
+        addChild(factory, 1, kTagFactory);
+        factory->show(_plot, building().type, false);
+    }
+    if (Ref<Resourceslayer> panel = loadLayout<Resourceslayer>("Resourceslayer.ccbi", this)) {
+        panel->setPosition(5, top - 226 - kRowHeight - Resourceslayer::kHeight);
+        addChild(panel, 11, kTagPanel);
+        panel->show(_plot, 0);
+    }
+}
+
+// The shared building has been read anew.
+void IslandBuild::BuildRefresh() {
+    if (isEmpty()) {
+        if (!_kinds) return;
+        for (const Ref<Resourcesbuild>& row : _kinds->rows<Resourcesbuild>()) row->BuildRefresh();
+        return;
+    }
+    if (auto* bar = childByTag<SubMenuTop>(ScreenFrame{}.titleTag)) bar->setTitle(title());
+    if (auto* factory = childByTag<Resourcesbuild>(kTagFactory)) factory->BuildRefresh();
+    if (auto* panel = childByTag<Resourceslayer>(kTagPanel)) panel->BuildRefresh();
+}
+
+void IslandBuild::Box3Close(Node*, int) {
+    playClick();
+    closeScreen(this);
+}

@@ -1,0 +1,97 @@
+#include <gmock/gmock.h>
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/UI/Production/IslandBuild.h"
+#include "game/UI/Production/Resourceslayer.h"
+#include "game/UI/Production/YjyBox1.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+namespace {
+
+constexpr int kPlot = 20, kUraniumPlot = 47, kBuilt = 24;
+
+// Factories of the island, and the research centre's list.
+class PlotsTest : public SentMessagesTest {
+protected:
+    PlotsTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+        static_cast<PlayerRecord&>(player) = grownPlayer();
+        player.m_strPlayerID = "A123456789";
+        for (int number = 1; number <= GamePlayerBuildingInfo::kBuildings; ++number)
+            player.playerBuildingInfo.setLevel(number, kBuilt);
+        player.playerWorkingInfo.buildings = {};
+        player.playerWorkingInfo.research = {};
+        player.playerResourcesInfo.amounts.fill(900'000'000);
+    }
+    IslandBuild* open(int plot) {
+        GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(plot);
+        return stage.add(loadLayout<IslandBuild>("IslandBuild.ccbi", stage.scene())).get();
+    }
+    static Resourcesbuild* kind(IslandBuild* screen, int type) {
+        auto* list = screen->childByTag<RowList>(IslandBuild::kTagList);
+        return list ? list->container()->childByTag<Resourcesbuild>(1000 + type) : nullptr;
+    }
+    YjyBox1* technology(int number) {
+        auto list = stage.add(RowList::create({{0, 0}, {640, 800}}, 105));
+        list->makeRoom(105);
+        auto* row = list->add<YjyBox1>("YjyBox1.ccbi", 0, 1001);
+        row->show(number);
+        return row;
+    }
+};
+
+TEST_F(PlotsTest, EachOpenPanelBuildsItsOwnKind) {
+    player.playerBuildingInfo.resetBuildingLevel(kPlot);
+    IslandBuild* screen = open(kPlot);
+    for (int type : {2, 1}) kind(screen, type)->unfold();
+    dynamic_cast<Resourceslayer*>(kind(screen, 2)->card())->Box3BuildButton(nullptr, 0);
+    EXPECT_EQ(sent(), "30|A123456789|20|2|101");
+}
+
+TEST_F(PlotsTest, AUraniumPlotTakesNothingElse) {
+    player.playerBuildingInfo.setLevel(kUraniumPlot, 0);
+    IslandBuild* screen = open(kUraniumPlot);
+    EXPECT_FALSE(kind(screen, 1));
+    ASSERT_TRUE(kind(screen, 4));
+    dynamic_cast<Resourceslayer*>(kind(screen, 4)->card())->Box3BuildButton(nullptr, 0);
+    EXPECT_EQ(sent(), "30|A123456789|47|4|101");
+}
+
+TEST_F(PlotsTest, AFactoryIsRaisedAndRemoved) {
+    IslandBuild* screen = open(kPlot);
+    auto* panel = screen->childByTag<Resourceslayer>(IslandBuild::kTagPanel);
+    ASSERT_TRUE(panel);
+    panel->Box3UpgradeButton(nullptr, 0);
+    EXPECT_THAT(sent(), testing::StartsWith("30|A123456789|20|"));
+    free();
+    panel->Box3RemoveButton(nullptr, 0);
+    auto* question = screen->childByTag<SelectLayer>(kTagNotice);
+    ASSERT_TRUE(question);
+    question->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(sent(), "33|A123456789|20|101");
+}
+
+// Only the running job is asked for before it ends.
+TEST_F(PlotsTest, ResearchBeginsWaitsAndIsGivenUp) {
+    technology(2)->unfold();
+    YjyBox1* idle = technology(2);
+    idle->unfold();
+    dynamic_cast<YjyBox2*>(idle->card())->TechBuildButton(nullptr, 0);
+    EXPECT_THAT(sent(), testing::StartsWith("40|A123456789|02|"));
+    free();
+    player.playerWorkingInfo.research[0] = {1, 0, 5000};
+    player.playerWorkingInfo.research[1] = {2, 0, 0};
+    technology(2)->BoxquitButton(nullptr, 0);
+    EXPECT_THAT(sent(), testing::StartsWith("42|A123456789|02|"));
+    free();
+    technology(1)->BoxquitButton(nullptr, 0);
+    EXPECT_EQ(sent(), "");
+}
+
+}  // namespace

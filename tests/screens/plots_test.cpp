@@ -25,6 +25,7 @@ protected:
         player.m_strPlayerID = "A123456789";
         for (int number = 1; number <= GamePlayerBuildingInfo::kBuildings; ++number)
             player.playerBuildingInfo.setLevel(number, kBuilt);
+        player.playerBuildingInfo.setLevel(GamePlayerBuildingInfo::kCommandCentre, kBuilt + 6);
         player.playerWorkingInfo.buildings = {};
         player.playerWorkingInfo.research = {};
         player.playerResourcesInfo.amounts.fill(900'000'000);
@@ -71,7 +72,7 @@ TEST_F(PlotsTest, AFactoryIsRaisedAndRemoved) {
     EXPECT_THAT(sent(), testing::StartsWith("30|A123456789|20|"));
     free();
     panel->Box3RemoveButton(nullptr, 0);
-    auto* question = screen->childByTag<SelectLayer>(kTagNotice);
+    auto* question = stage.scene()->childByTag<SelectLayer>(kTagNotice);
     ASSERT_TRUE(question);
     question->ConfirmButton(nullptr, 0);
     EXPECT_EQ(sent(), "33|A123456789|20|101");

@@ -1,0 +1,17 @@
+# Names the suites of the test programs to ctest, each a test of its own: a process for every single test would
+# spend most of its time on starting. Read by ctest, with PROGRAMS and FOLDER set.
+foreach(program IN LISTS PROGRAMS)
+    if(NOT EXISTS ${program})
+        continue()
+    endif()
+    set(list ${program}.suites)
+    if(${program} IS_NEWER_THAN ${list})
+        execute_process(COMMAND ${program} --gtest_list_tests OUTPUT_FILE ${list} COMMAND_ERROR_IS_FATAL ANY)
+    endif()
+    file(STRINGS ${list} suites REGEX "^[A-Za-z0-9_/]+\\.")
+    foreach(suite IN LISTS suites)
+        string(REGEX REPLACE "\\..*" "" suite ${suite})
+        add_test(${suite} ${program} --gtest_filter=${suite}.*)
+        set_tests_properties(${suite} PROPERTIES WORKING_DIRECTORY ${FOLDER} TIMEOUT 300)
+    endforeach()
+endforeach()

@@ -138,9 +138,10 @@ std::string Roads::disorder() const {
     } else if (MainMapLayer_all* scene = port()) {
         auto has = [&](int tag) { return scene->getChildByTag(tag) != nullptr; };
         if (has(kLockTagNet) || has(kLockTagSwitch)) return "a lock stays";
+        constexpr int kLowestPopup = 60;
         bool isCovered = has(kTagGameSettings) || has(kTagInviterScreen);  // the settings' pages are no layers
         for (const Ref<Node>& child : scene->children())
-            isCovered |= dynamic_cast<GameBaseUILayer*>(child.get()) != nullptr;
+            isCovered |= child->zOrder() < kLowestPopup && dynamic_cast<GameBaseUILayer*>(child.get());
         if (isCovered == scene->m_bShowState) return "a screen and the map at once, or neither";
         if (!isCovered && has(kTagSettingsTitle)) return "a frame without a screen";
         if (!isCovered && scene->isPortVisible() == scene->isPlanetVisible()) return "no single map";

@@ -1,4 +1,5 @@
 #include "game/UI/Items/BuyGemsLayer.h"
+#include "game/UI/Items/IslandStateLayer.h"
 #include "game/UI/Items/PropsPiece.h"
 #include "game/UI/Items/PropsTimeLayer.h"
 #include "game/UI/Shared/SceneTags.h"
@@ -12,6 +13,9 @@ constexpr ScreenRow kScreens[] = {
     {"PropsSceneLayer", layer<PropsSceneLayer>, {.tag = kTagItemScreen, .frame = 1, .title = "prop"}},
     {"PropsTimeLayer", layer<PropsTimeLayer>, {.tag = 953, .frame = 2, .title = "discount_props_title"}},
     {"PropsPiece", node<PropsPiece>},
+    {"IslandStateLayer", layer<IslandStateLayer>, {.tag = kTagIslandState, .z = 23}},
+    {"IslandStateGem", node<IslandStateGem>},
+    {"IslandStatePiece", node<IslandStatePiece>},
     {"BuyGemsLayer", layer<BuyGemsLayer>},
     {"BuyGemsPiece", node<BuyGemsPiece>},
 };

@@ -6,6 +6,7 @@
 #include "game/UI/Main/Menu0Bar.h"
 #include "game/UI/Main/MenuBar.h"
 #include "game/UI/Main/PromptLayer.h"
+#include "game/UI/Main/ShortcutLayer.h"
 #include "game/UI/Shared/Subjects.h"
 
 namespace {
@@ -21,6 +22,8 @@ constexpr ScreenRow kScreens[] = {
     {"MainMapLayer_all", layer<MainMapLayer_all>},
     {"Menu0Bar", node<Menu0Bar>},
     {"PromptLayer", node<PromptLayer>},
+    {"ShortcutLayer", node<ShortcutLayer>},
+    {"ShortcutNode", node<ShortcutNode>},
     {"shipflying", node<>},
     {"ShipflyNode1", node<>},
     {"ShipflyNode2", node<>},

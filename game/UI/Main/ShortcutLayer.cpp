@@ -1,0 +1,231 @@
+#include "game/UI/Main/ShortcutLayer.h"
+
+#include <algorithm>
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Main/CharacterBar.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/core/HelperX.h"
+#include "game/core/OneOf.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kTagQuick = 3000;  // and the kind, 1 to 7
+constexpr int kTagTasks = 3011, kTagDaily = 3012, kTagFleets = 3013, kTagAttacks = 3014, kTagLimitedShop = 3016,
+              kTagRewardBoard = 3020;
+constexpr float kPitch = 80;
+
+using Buffs = GamePlayerBufferInfo;
+using Buildings = GamePlayerBuildingInfo;
+
+const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
+int levelOf(int building) { return player().playerBuildingInfo.levelOf(building); }
+
+int running(std::initializer_list<Buffs::Buff> buffs) {
+    return static_cast<int>(std::count_if(buffs.begin(), buffs.end(), [](Buffs::Buff buff) {
+        return player().secondsLeft(player().playerBufferInfo.seconds[buff]) > 0;
+    }));
+}
+
+// How much of each quick way is in use.
+std::string countOf(int kind) {
+    const GamePlayerWorkingInfo& work = player().playerWorkingInfo;
+    int used = 0, most = 1;
+    switch (kind) {
+        case ShortcutNode::Production:
+            used = running({Buffs::MoneyProduction, Buffs::MetalProduction, Buffs::OilProduction,
+                            Buffs::SiliconProduction, Buffs::UraniumProduction});
+            most = 5;
+            break;
+        case ShortcutNode::Combat:
+            used = running({Buffs::Attack1, Buffs::Defence1, Buffs::Speed, Buffs::Peace});
+            most = 4;
+            if (!hasNewLayouts()) break;
+            used += running({Buffs::Attack2, Buffs::Defence2, Buffs::CriticalStrike, Buffs::Tenacity});
+            most = 8;
+            break;
+        case ShortcutNode::Workshop:
+            used = work.items[0].isBusy();
+            break;
+        case ShortcutNode::Research:
+            used = work.research[0].isBusy();
+            break;
+        case ShortcutNode::Shipyards:
+            most = levelOf(Buildings::kSecondShipyard) > 0 ? 2 : 1;
+            for (int line = 0; line < most; ++line) used += work.shipLines[line][0].isBusy();
+            break;
+        case ShortcutNode::Builders:
+            for (const ProductionQueueSlot& job : work.buildings) used += job.isBusy();
+            most = readNumber(work.m_strBuildingSlots);
+            break;
+        default:
+            return {};
+    }
+    return formatText("%d/%d", used, most);
+}
+
+// The ways to buildings that do not stand yet are not offered.
+bool isOffered(int kind) {
+    if (kind == ShortcutNode::Workshop) return levelOf(Buildings::kWorkshop) > 0;
+    if (kind == ShortcutNode::Research) return levelOf(Buildings::kResearchCentre) > 0;
+    if (kind == ShortcutNode::Shipyards) return levelOf(Buildings::kShipyard) > 0;
+    return true;
+}
+
+}  // namespace
+
+bool ShortcutLayer::init() {
+    if (!GameBaseUINode::init()) return false;
+    Ref<ShortcutNode> board = loadLayout<ShortcutNode>("ShortcutNode.ccbi", this);
+    if (!board) return true;
+    board->setVisible(false);
+    addChild(board, 20, kTagRewardBoard);
+    return true;
+}
+
+void ShortcutLayer::bind(LayoutBinder& layout) {
+    layout.member("VipLever", _vipLevel);
+    layout.member("shortcut_button", _fold);
+    layout.member("vip_button", _vip);
+    layout.member("social_button", _friends);
+    layout.handler("ShortcutButton", &ShortcutLayer::ShortcutButton);
+    layout.handler("VipButton", &ShortcutLayer::VipButton);
+    layout.handler("SocialButton", &ShortcutLayer::SocialButton);
+}
+
+void ShortcutLayer::onNodeLoaded() {
+    for (int kind = ShortcutNode::Production; kind <= ShortcutNode::MoreBuilders; ++kind) {
+        ShortcutNode* quick = icon(kTagQuick + kind);
+        if (!quick) continue;
+        quick->setKind(kind);
+        quick->setPosition(_fold->position());
+        quick->setVisible(false);
+    }
+    constexpr std::pair<int, int> kStatus[] = {{kTagTasks, ShortcutNode::Tasks},
+                                               {kTagDaily, ShortcutNode::Daily},
+                                               {kTagFleets, ShortcutNode::Fleets},
+                                               {kTagAttacks, ShortcutNode::Attacks},
+                                               {kTagRewardBoard, ShortcutNode::RewardBoard},
+                                               {kTagLimitedShop, ShortcutNode::LimitedShop}};
+    for (auto [tag, kind] : kStatus)
+        if (ShortcutNode* status = icon(tag)) status->setKind(kind);
+    RefreshNodeValue();
+}
+
+ShortcutNode* ShortcutLayer::icon(int tag) const { return childByTag<ShortcutNode>(tag); }
+
+// --- What it shows
+
+// Chat lines change nothing here.
+void ShortcutLayer::replyArrived(const ServerReply& reply) {
+    if (isOneOf(reply.id, {"92", "93", "96", "98"})) return;
+    RefreshNodeValue();
+    RefreshNode12Value();
+    RefreshFleetNode();
+    RefreshAttackedNode();
+}
+
+void ShortcutLayer::requestRefused(const ServerReply& reply) { replyArrived(reply); }
+
+void ShortcutLayer::RefreshNodeValue() {
+    RefreshBuffTime();
+    placeStatusIcons();
+}
+
+void ShortcutLayer::RefreshBuffTime() {
+    HelperX::gameCCLog(true, "刷新快捷栏 数值");
+    if (GameScene* game = gameScene())
+        if (Node* bars = game->root()->getChildByTag(kTagBarLayer))
+            if (auto* bar = bars->childByTag<CharacterBar>(kTagCharacterBar)) bar->RefreshBuff();
+    _vipLevel->setText(std::to_string(player().getPlayerVipLevel()));
+    if (ShortcutNode* tasks = icon(kTagTasks)) tasks->RefreshTask();
+    for (int kind = ShortcutNode::Production; kind <= ShortcutNode::Builders; ++kind)
+        if (ShortcutNode* quick = icon(kTagQuick + kind)) quick->RefreshNode(countOf(kind));
+}
+
+void ShortcutLayer::RefreshNode12Value() {
+    if (ShortcutNode* daily = icon(kTagDaily)) daily->RefreshTask();
+}
+
+void ShortcutLayer::RefreshFleetNode() {
+    if (ShortcutNode* fleets = icon(kTagFleets)) fleets->RefreshTask();
+    placeStatusIcons();
+}
+
+void ShortcutLayer::RefreshAttackedNode() {
+    if (ShortcutNode* attacks = icon(kTagAttacks)) attacks->RefreshTask();
+    placeStatusIcons();
+}
+
+// Below one another from the day's rewards on, without gaps.
+void ShortcutLayer::placeStatusIcons() {
+    const bool hasPrizes = player().m_C_NoticeInfo.m_iRewardCount > 0;
+    if (ShortcutNode* board = icon(kTagRewardBoard)) board->setVisible(hasPrizes);
+    if (ShortcutNode* shop = icon(kTagLimitedShop)) shop->setVisible(player().m_bShortcutFlag);
+    const ShortcutNode* above = icon(kTagDaily);
+    if (!above) return;
+    Point place = above->position();
+    for (int tag : {kTagFleets, kTagAttacks, kTagRewardBoard, kTagLimitedShop}) {
+        ShortcutNode* status = icon(tag);
+        if (!status || !status->isVisible()) continue;
+        place.y -= kPitch;
+        status->setPosition(place);
+    }
+}
+
+// --- The quick ways
+
+void ShortcutLayer::ShortcutButton(Node*, int) {
+    tapped("ShortcutButton");
+    _isOut = !_isOut;
+    const char* normal = _isOut ? "vip_suofang_01.png" : "vip_suofang_02.png";
+    _fold->setBackground(normal, ControlButton::Normal);
+    _fold->setBackground(_isOut ? "vip_suofang_03.png" : "vip_suofang_04.png", ControlButton::Highlighted);
+    _isOut ? foldOut() : foldIn();
+}
+
+// Each drops past its place and comes back to it.
+void ShortcutLayer::foldOut() {
+    RefreshBuffTime();
+    int place = 0;
+    for (int kind = ShortcutNode::Production; kind <= ShortcutNode::MoreBuilders; ++kind) {
+        ShortcutNode* quick = icon(kTagQuick + kind);
+        if (!quick) continue;
+        quick->stopAllActions();
+        quick->setVisible(isOffered(kind));
+        if (!isOffered(kind)) continue;
+        const float way = kPitch * static_cast<float>(++place);
+        const Point from = _fold->position();
+        quick->setPosition(from);
+        quick->runAction(sequence({moveTo(place <= 2 ? 0.3f : 0.2f, from - Point{0, way * 1.02f}),
+                                   moveTo(0.2f, from - Point{0, way * 0.93f}),
+                                   moveTo(0.2f, from - Point{0, way})}));
+    }
+}
+
+void ShortcutLayer::foldIn() {
+    for (int kind = ShortcutNode::Production; kind <= ShortcutNode::MoreBuilders; ++kind) {
+        ShortcutNode* quick = icon(kTagQuick + kind);
+        if (!quick) continue;
+        quick->stopAllActions();
+        quick->runAction(sequence({moveTo(0.1f, _fold->position()), call([](Node* icon) { GameUILogic::actCallBack_Hide(icon); })}));
+    }
+}
+
+// --- The buttons
+
+void ShortcutLayer::VipButton(Node*, int) {
+    tapped("VipButton");
+    openScreen("VIPLayer", {.z = 20});
+}
+
+// The reply opens the friends' screen.
+void ShortcutLayer::SocialButton(Node*, int) {
+    tapped("SocialButton");
+    GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
+    facade.m_iTransArg2 = 2;
+    facade.World78();
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/Gameplayerinfo/GamePlayerFleet.h"
+
+// What a fleet carries, and how fast it collects where it stays.
+struct Hold {
+    int percent() const { return capacity > 0 ? static_cast<int>(100LL * filled / capacity) : 0; }
+    int minutesToFull() const { return (capacity - filled) / aMinute; }
+
+    int capacity = 0;
+    int aMinute = 1;
+    int filled = 0;
+};
+
+int capacityOfShips(const GamePlayerFleet& fleet);
+// A wild island's yield in a minute; 1 for open sea. Cells count from 1.
+int yieldAt(int cellX, int cellY);
+// Now, by the server's clock.
+Hold holdOf(const GamePlayerFleet& fleet, long long serverNow);

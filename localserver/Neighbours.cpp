@@ -49,15 +49,18 @@ void joinAlliance(GamePlayerInfo& player, int level) {
     player.m_C_PlayerUnionInfo.Join_The_Union(alliance.id, nameSlot(alliance.name, 20));
 }
 
+// He begins as every player does; then he is given what he has.
 void settle(Realm& realm, int level) {
     Island& island = realm.islands.add();
+    GamePlayerInfo& player = *realm.enter(island);
     const std::string profession(1, "12"[level % 2]);
-    answerPlayer(realm, "21", {island.id, std::string(kNames[level - 1]), profession, "1", island.id, ""});
-    GamePlayerInfo* player = island.name.empty() ? nullptr : realm.enter(island);
-    if (!player) return log::error("%s could not settle", kNames[level - 1]);
-    settleDown(*player, realm.islands, distanceOf(level));
-    grow(*player, level);
-    joinAlliance(*player, level);
+    Request request{{island.id, std::string(kNames[level - 1]), profession}, island, player, realm};
+    for (const RequestRow& row : userRequests())
+        if (row.id == "21") row.answer(request);
+    if (island.name.empty()) return log::error("%s could not settle", kNames[level - 1]);
+    settleDown(player, realm.islands, distanceOf(level));
+    grow(player, level);
+    joinAlliance(player, level);
     island.arenaRank = std::to_string(kNeighbours + 1 - level);
     realm.leave(island);
 }

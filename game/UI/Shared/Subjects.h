@@ -9,4 +9,5 @@ ScreenRows settingsScreens();
 ScreenRows mainScreens();
 ScreenRows productionScreens();
 ScreenRows itemScreens();
+ScreenRows commanderScreens();
 ScreenRows laterScreens();  // without a class yet

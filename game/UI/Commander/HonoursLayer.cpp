@@ -1,0 +1,75 @@
+#include "game/UI/Commander/HonoursLayer.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/rules/Prices.h"
+
+namespace {
+
+constexpr int kFirstPiece = 901, kMedals = 4;
+
+}  // namespace
+
+void HonoursLayer::bind(LayoutBinder& layout) {
+    layout.member("lbl_title2", _taken);
+    layout.handler("CloseButton", &HonoursLayer::CloseButton);
+    layout.handler("onBackButton1", &HonoursLayer::onBackButton1);
+}
+
+void HonoursLayer::onNodeLoaded() {
+    for (int i = 0; i < kMedals; ++i) {
+        auto* piece = childByTag<HonoursPiece>(kFirstPiece + i);
+        if (!piece) continue;
+        piece->kind = i + 1;
+        piece->RefreshPiece();
+    }
+    RefreshLayer();
+}
+
+void HonoursLayer::RefreshLayer() {
+    const bool isTaken = GamePlayerInfo::sharedGamePlayerInfo()->playerCommanderInfo.popularityBought;
+    _taken->setVisible(isTaken);
+    for (int i = 0; i < kMedals; ++i)
+        if (auto* piece = childByTag<HonoursPiece>(kFirstPiece + i)) piece->RefreshButtonState(!isTaken);
+}
+
+void HonoursLayer::CloseButton(Node*, int) {
+    playClick();
+    if (Node* commander = parent()) {
+        changeScreenTitle(commander, gameText("playerRole"));
+        coverScreen(commander);
+    }
+    removeFromParent();
+}
+
+void HonoursPiece::bind(LayoutBinder& layout) {
+    _face.bind(layout, {.picture = "honours_icon",
+                        .title = "honours_info01",
+                        .note = "honours_info02",
+                        .button = "honours_button"});
+    layout.handler("HonoursButton", &HonoursPiece::HonoursButton);
+}
+
+void HonoursPiece::RefreshPiece() {
+    if (kind < 1 || kind > kMedals) return;
+    _face.show({gameText(formatText("reputation_scene_medal_info_%d", 2 * kind + 1)), "",
+                formatText("item_xunzhang_%02d.png", kind + 6)},
+               gameText(formatText("reputation_scene_medal_info_%d", 2 * kind + 2)));
+}
+
+void HonoursPiece::RefreshButtonState(bool canBuy) {
+    const price::Popularity& offer = price::kPopularity[kind - 1];
+    if (offer.crystals > 0)
+        _face.offerFor(offer.crystals, "take");
+    else
+        _face.offer("take");
+    _face.button->setEnabled(canBuy);
+    if (!canBuy) paint(_face.button, ButtonLook::Waits);
+}
+
+void HonoursPiece::HonoursButton(Node*, int) {
+    playClick();
+    askQuestion(parent(), formatText("B3%d", kind), _face.note->text(), {.z = 100, .tag = 7000});
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+
+// Explains what the commander can raise, line by line; what is still missing stands in red. A tap anywhere
+// closes it.
+class InformationLayer : public GameBaseUINode {
+public:
+    enum Kind { Rank = 1, Leadership, Fame, Defence };
+    static void open(Node* inside, int kind, int tag);
+
+    void bind(LayoutBinder& layout) override;
+    void RefreshLayer();
+    // A technology of the alliance: its level, and what the next one brings.
+    void RefreshAllianceSkillInfo(std::string_view nameKey, int level, int maxLevel,
+                                  std::string_view descriptionKey, const std::string& nextValue);
+    void RefreshAllianceInfo();  // how donations work
+    void onBackButton1(Node* sender, int event);
+
+    int kind = 0;
+
+private:
+    struct Line {
+        std::string text;
+        bool isMissing = false;
+    };
+    void show(const std::vector<Line>& lines);
+    std::vector<Line> rank() const;
+    std::vector<Line> leadership() const;
+    std::vector<Line> defence() const;
+
+    static constexpr int kLines = 7;
+    Member<Label> _lines[kLines];
+    Member<NineSlice> _plate;
+};

@@ -1,0 +1,56 @@
+#include "game/UI/Commander/SkillBar.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GameplayerOne/GamePlayerSkillOne.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+GamePlayerSkillOne skillOf(int number) {
+    GamePlayerSkillOne skill = *GamePlayerSkillOne::sharedGamePlayerSkillOne();  // with the medals
+    skill.getOneskillInfobyNumber(number);
+    return skill;
+}
+
+// For the next level; nothing at the highest one.
+Needs needsOf(const GamePlayerSkillOne& skill) {
+    if (skill.level >= skill.maximumLevel) return {};
+    return {{"commanderLevel", skill.levelNeeded, skill.commanderLevel},
+            {"sample_prop_name_2021", skill.medalsNeeded, skill.medals}};
+}
+
+}  // namespace
+
+void SkillBar::bind(LayoutBinder& layout) {
+    _face.bind(layout, {.picture = "skill_logo",
+                        .title = "skill",
+                        .number = "skill_level",
+                        .note = "skill_directions",
+                        .button = "skill_update"});
+    layout.handler("SkillInfoButton", &SkillBar::SkillInfoButton);
+    layout.handler("SkillUpdateButton", &SkillBar::SkillUpdateButton);
+}
+
+void SkillBar::RefreshSkillBar() {
+    const GamePlayerSkillOne skill = skillOf(number());
+    _face.show(skill, skill.effectLine);
+    _face.showNumber(std::to_string(skill.level));
+    _face.offer("raise", needsOf(skill));
+    _face.button->setVisible(skill.level < skill.maximumLevel);
+}
+
+void SkillBar::SkillInfoButton(Node*, int) {
+    playClick();
+    const GamePlayerSkillOne skill = skillOf(number());
+    ThingInfo::open(this, skill, needsOf(skill));
+}
+
+void SkillBar::SkillUpdateButton(Node*, int) {
+    playClick();
+    constexpr int kMedalsShort = 3, kNoticeMedals = 886;
+    const int result = GameSysLoginInfo::sharedGameSysLoginInfo()->CommerderSkillUpdate(number());
+    showResult(screenAround(this), result,
+               {{2, "netretcode_36"}, {kMedalsShort, "netretcode_23"}, {kOtherResult, "netretcode_Other"}},
+               result == kMedalsShort ? kNoticeMedals : kNoticePlain);
+}

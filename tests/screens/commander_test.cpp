@@ -1,0 +1,106 @@
+#include <gmock/gmock.h>
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Commander/CharacterInfo.h"
+#include "game/UI/Commander/CharacterLayer.h"
+#include "game/UI/Commander/CommanderBars.h"
+#include "game/UI/Commander/HonoursLayer.h"
+#include "game/UI/Commander/SkillBar.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+using testing::StartsWith;
+
+namespace {
+
+class CommanderTest : public SentMessagesTest {
+protected:
+    CommanderTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+        static_cast<PlayerRecord&>(player) = grownPlayer();
+        player.m_strPlayerID = "A123456789";
+        player.playerResourcesInfo.amounts.fill(900'000'000);
+        screen = stage.add(loadLayout<CharacterLayer>("CharacterLayer.ccbi", stage.scene())).get();
+        header = screen->childByTag<CharacterInfo>(CharacterLayer::kTagHeader);
+    }
+    template <class Bar>
+    Bar* bar(int tag) {
+        return header->childByTag<Bar>(tag);
+    }
+    void own(int item, int count) { player.playerPropInfo.setPropQuantity_By_PropID(item, count); }
+    // Presses "yes" in the question that has opened.
+    bool confirm() {
+        auto* question = stage.scene()->childByTag<SelectLayer>(7000);
+        if (question) question->ConfirmButton(nullptr, 0);
+        return question;
+    }
+
+    CharacterLayer* screen = nullptr;
+    CharacterInfo* header = nullptr;
+};
+
+TEST_F(CommanderTest, AnOrderRaisesAtOnceAndCrystalsAreAskedForFirst) {
+    own(2022, 1);
+    own(17, 1);
+    bar<CommandingForceBar>(CharacterInfo::kTagLeadership)->CommandingForceButton(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("B7"));
+    free();
+    bar<DefendBar>(CharacterInfo::kTagDefence)->DefendButton(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("BB"));
+    free();
+    own(2022, 0);
+    bar<CommandingForceBar>(CharacterInfo::kTagLeadership)->CommandingForceButton(nullptr, 0);
+    EXPECT_EQ(sent(), "");
+    ASSERT_TRUE(confirm());
+    EXPECT_THAT(sent(), StartsWith("B8"));
+}
+
+TEST_F(CommanderTest, SkillsRiseWithMedals) {
+    player.playerCommanderInfo.level = 70;
+    own(2021, 100);
+    screen->showPage(2);
+    auto* skills = screen->childByTag<RowList>(CharacterLayer::kTagSkills);
+    ASSERT_EQ(skills->rows<SkillBar>().size(), 12u);
+    skills->rows<SkillBar>()[4]->SkillUpdateButton(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("B1|A123456789|05"));
+    free();
+    own(2021, 1);
+    skills->rows<SkillBar>()[4]->SkillUpdateButton(nullptr, 0);
+    EXPECT_EQ(sent(), "");
+}
+
+TEST_F(CommanderTest, OneMedalADay) {
+    player.playerCommanderInfo.popularityBought = false;
+    auto honours = stage.add(loadLayout<HonoursLayer>("HonoursLayer.ccbi", stage.scene()));
+    honours->childByTag<HonoursPiece>(903)->HonoursButton(nullptr, 0);
+    auto* question = honours->childByTag<SelectLayer>(7000);
+    ASSERT_TRUE(question);
+    question->ConfirmButton(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("B3|A123456789|3"));
+}
+
+// The buildings that are worked on stand above the others, and come back to their place.
+TEST_F(CommanderTest, BuildingsUnderWorkStandOnTop) {
+    for (int number = 1; number <= 50; ++number) player.playerBuildingInfo.setLevel(number, 5);
+    player.playerWorkingInfo.buildings = {};
+    screen->showPage(3);
+    auto* list = screen->childByTag<RowList>(CharacterLayer::kTagBuildings);
+    auto top = [&] {
+        Node* highest = nullptr;
+        for (const Ref<Node>& row : list->container()->children())
+            if (!highest || row->position().y > highest->position().y) highest = row.get();
+        return highest->tag() - 1000;
+    };
+    const int first = top();
+    player.playerWorkingInfo.buildings[0] = {30, 0, 500};
+    screen->RefreshBuildingState();
+    EXPECT_EQ(top(), 30);
+    player.playerWorkingInfo.buildings[0] = {};
+    screen->RefreshBuildingState();
+    EXPECT_EQ(top(), first);
+}
+
+}  // namespace

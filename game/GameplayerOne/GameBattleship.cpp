@@ -42,8 +42,7 @@ int GameBattleship::Calculationg_MAX_Battle_Fleet() {
             if (stackPower(i) >= stackPower(best)) best = i;
         _slots[slot] = {best + 1, std::min(ships[best], most), stackPower(best)};
         ships[best] -= _slots[slot].ships;
-        HelperX::gameCCLog(true, "第%d站位船只[%d]数量[%d]", slot + 1, _slots[slot].shipIndex,
-                           _slots[slot].ships);
+        HelperX::gameCCLog("第%d站位船只[%d]数量[%d]", slot + 1, _slots[slot].shipIndex, _slots[slot].ships);
     }
     return 0;
 }

@@ -25,11 +25,11 @@ void logFirstJob() {
     const ProductionQueueSlot& job = player.playerWorkingInfo.buildings[0];
     int left = player.secondsLeft(job.seconds);
     if (left <= 0) return;
-    HelperX::gameCCLog(true, "building1[%02d%07d]", job.number, job.seconds);
-    HelperX::gameCCLog(true, "building1TimeLeft[%07d]", job.seconds);
-    HelperX::gameCCLog(true, "refreshTime[%d]", player.m_lParseTime);
-    HelperX::gameCCLog(true, "nowtime[%ld]", clock::now());
-    HelperX::gameCCLog(true, "building1TimeShow[%d]", left);
+    HelperX::gameCCLog("building1[%02d%07d]", job.number, job.seconds);
+    HelperX::gameCCLog("building1TimeLeft[%07d]", job.seconds);
+    HelperX::gameCCLog("refreshTime[%d]", player.m_lParseTime);
+    HelperX::gameCCLog("nowtime[%ld]", clock::now());
+    HelperX::gameCCLog("building1TimeShow[%d]", left);
 }
 
 }  // namespace
@@ -42,7 +42,7 @@ int GamePlayerBuildingOne::getOneBuildingInfobyNumber(int number) {
 
 int GamePlayerBuildingOne::getOneBuildingInfobyType(int number, int type) {
     if (showPlot(number, type) != 0) return -1;
-    HelperX::gameCCLog(true, "%d[%s]", type, description);
+    HelperX::gameCCLog("%d[%s]", type, description);
     showPictures();
     findJob();
     return 0;

@@ -95,7 +95,7 @@ int GamePlayerTaskOne::getRewardInfo(std::string_view list, int) {
         reward.name = gameText(fields[at]);
         reward.kind = rewardKind(fields[at]);
         if (at + 2 == fields.size()) {
-            HelperX::gameCCLog(true, "%s rewardStr unPack error", "getRewardInfo");
+            HelperX::gameCCLog("%s rewardStr unPack error", "getRewardInfo");
             break;
         }
         reward.amount = readNumber(fields[at + 1]);

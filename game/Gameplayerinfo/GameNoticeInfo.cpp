@@ -12,7 +12,7 @@ int readEntries(GameNoticeInfo::Entries& entries, std::string_view text, std::si
         std::vector<std::string> fields = HelperX::splitString(entry, "#");
         if (fields.size() >= fewestFields) entries.push_back(std::move(fields));
     }
-    HelperX::gameCCLog(true, logFormat, entries.size());
+    HelperX::gameCCLog(logFormat, entries.size());
     return 0;
 }
 

@@ -188,7 +188,7 @@ int GamePlayerFleet::set_strLevel(std::string_view text) { return setCut(m_strLe
 
 int GamePlayerFleet::set_AutoReturnFlag(int flag) {
     m_strAutoReturn = flag == 1 ? "1" : "0";
-    HelperX::gameCCLog(true, "GamePlayerFleet->get_AutoReturnFlag[%s]", m_strAutoReturn);
+    HelperX::gameCCLog("GamePlayerFleet->get_AutoReturnFlag[%s]", m_strAutoReturn);
     return 0;
 }
 

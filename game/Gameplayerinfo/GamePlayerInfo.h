@@ -115,3 +115,5 @@ public:
 private:
     int readRecord(std::string_view record, bool isNew);
 };
+
+inline GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }

@@ -116,8 +116,8 @@ void GamePlayerPropInfo::getPropAry() {
         if (isForSale(position)) add(shop, position, kind);
     }
     auto log = [](std::string_view format, const Positions& positions) {
-        HelperX::gameCCLog(true, format, positions.all.size(), positions.kinds[0].size(),
-                           positions.kinds[1].size(), positions.kinds[2].size());
+        HelperX::gameCCLog(format, positions.all.size(), positions.kinds[0].size(), positions.kinds[1].size(),
+                           positions.kinds[2].size());
     };
     log("包裹%d个：1类%d个，2类%d个，3类%d个", bag);
     log("商店%d个：1类%d个，2类%d个，3类%d个", shop);

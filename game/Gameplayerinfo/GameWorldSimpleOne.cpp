@@ -46,7 +46,7 @@ int GameWorldSimpleOne::getGameWorldSimpleOneByNetString(std::string_view record
 
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     std::string ownAlliance = nameFromSlot(player.m_C_PlayerUnionInfo.get_UnionNickName());
-    HelperX::gameCCLog(true, "%s, %s", allianceName, ownAlliance);
+    HelperX::gameCCLog("%s, %s", allianceName, ownAlliance);
     standAt(x, y);
     picture = kPlayerIslandPicture;
     isOwn = x == player.m_iWorldPosX && y == player.m_iWorldPosY;

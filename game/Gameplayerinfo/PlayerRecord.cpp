@@ -92,7 +92,7 @@ int PlayerRecord::readSlices(RecordCutter& cut, int variant, bool isNew) {
     bool isOld = variant == kOldLayout;
     auto slice = [&](std::string_view name, SectionWidth width) {
         std::string_view text = cut.view(width.in(isOld));
-        if (isNew) HelperX::gameCCLog(true, "%s[%s]", name, text);
+        if (isNew) HelperX::gameCCLog("%s[%s]", name, text);
         return text;
     };
     return playerWorkingInfo.getWorkingInfoFromNetStringNew(slice("playerWorkingInfo", width::kJobs),
@@ -117,7 +117,7 @@ int PlayerRecord::readPrompts(RecordCutter& cut, bool isNew) {
     m_strMsgBuffer.clear();
     if (cut.left() < 2) return 0;
     m_iMsgQuantity = std::max(cut.digits(2), 0);
-    if (isNew) HelperX::gameCCLog(true, "m_iMsgQuantity[%d]", m_iMsgQuantity);
+    if (isNew) HelperX::gameCCLog("m_iMsgQuantity[%d]", m_iMsgQuantity);
     m_strMsgBuffer = cut.text(3 * m_iMsgQuantity);
     return cut.fits() ? 0 : -1;
 }

@@ -68,7 +68,7 @@ int GamePKReplay::getRandomFromStatic(int index) {
 void GamePKReplay::fightWithFighterInfo(int first) {
     m_bFightOver = false;
     winFlag = std::to_string(winnerOfFight(first == 1 ? 1 : 2));
-    HelperX::gameCCLog(true, "winFlag2[%s]", winFlag);
+    HelperX::gameCCLog("winFlag2[%s]", winFlag);
 }
 
 int GamePKReplay::winnerOfFight(int first) {

@@ -176,7 +176,7 @@ int GamePKReplay::doPKWithFightersAndFlag(int side, std::string_view leftName, s
     std::string_view left = cut.view(kFighterStringLength);
     std::string_view right = cut.view(kFighterStringLength);
     int winner = readNumber(doPKWithFighterStringAndFlag(left, right, first));
-    HelperX::gameCCLog(true, "winFlag = [%s]", winFlag);
+    HelperX::gameCCLog("winFlag = [%s]", winFlag);
 
     int result = winner == 0 ? 0 : winner == side ? 1 : 2;
     m_pReplayList.add(ReplayText("FF^", result));
@@ -192,7 +192,7 @@ std::string GamePKReplay::doPKWithFighterStringAndFlag(std::string_view left, st
     getFighterInfoByFighterStr(left, 1);
     getFighterInfoByFighterStr(right, 2);
     fightWithFighterInfo(first);
-    HelperX::gameCCLog(true, "winFlag1[%s]", winFlag);
+    HelperX::gameCCLog("winFlag1[%s]", winFlag);
     return winFlag;
 }
 

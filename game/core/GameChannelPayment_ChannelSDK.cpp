@@ -38,7 +38,7 @@ std::optional<java::Answer> callActivity(std::string_view caller, std::string_vi
                                          const std::vector<std::string>& arguments) {
     auto* channel = GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK();
     auto answer = java::callStatic(channel->channelSDK_GetJNIPath(), method, signature, arguments);
-    HelperX::gameCCLog(true, answer ? "JNI:此函数%s存在" : "JNI:此函数%s不存在", caller);
+    HelperX::gameCCLog(answer ? "JNI:此函数%s存在" : "JNI:此函数%s不存在", caller);
     return answer;
 }
 
@@ -48,12 +48,12 @@ bool GameChannelPayment_ChannelSDK::init() {
 }
 
 std::string GameChannelPayment_ChannelSDK::channelSDK_GetChannelID() {
-    HelperX::gameCCLog(true, "ChannelSDK GetChannelID");
+    HelperX::gameCCLog("ChannelSDK GetChannelID");
     return "8" + sdk().getGameChannelID();
 }
 
 std::string GameChannelPayment_ChannelSDK::channelSDK_GetProductList() {
-    HelperX::gameCCLog(true, "ChannelSDK GetProductList");
+    HelperX::gameCCLog("ChannelSDK GetProductList");
     const std::string channel = channelSDK_GetChannelID();
     std::string list;
     int number = 0;
@@ -70,48 +70,48 @@ bool GameChannelPayment_ChannelSDK::channelSDK_GetSupportFunctionFlag(std::strin
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_Login() {
-    HelperX::gameCCLog(true, "ChannelSDK Game Login");
+    HelperX::gameCCLog("ChannelSDK Game Login");
     sdk().login();
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_Logout() {
-    HelperX::gameCCLog(true, "ChannelSDK Game Logout");
+    HelperX::gameCCLog("ChannelSDK Game Logout");
     sdk().logout();
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_ReLogin() {
-    HelperX::gameCCLog(true, "ChannelSDK Game ReLogin");
+    HelperX::gameCCLog("ChannelSDK Game ReLogin");
     if (!sdk().isLogined()) {
-        HelperX::gameCCLog(true, "ChannelSDK Game ReLogin --- Login");
+        HelperX::gameCCLog("ChannelSDK Game ReLogin --- Login");
         sdk().login();
     } else if (sdk().isSupportFunction("accountSwitch")) {
-        HelperX::gameCCLog(true, "ChannelSDK Game ReLogin --- AccountSwitch");
+        HelperX::gameCCLog("ChannelSDK Game ReLogin --- AccountSwitch");
         sdk().accountSwitch();
     } else {
-        HelperX::gameCCLog(true, "重登陆自动完成回调");
+        HelperX::gameCCLog("重登陆自动完成回调");
         NotificationCentre::sharedNotificationCentre()->postNotification(notification::channelAction,
                                                                          "CHANNELSDK_A03");
     }
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_UserCenter() {
-    HelperX::gameCCLog(true, "ChannelSDK UserCenter");
+    HelperX::gameCCLog("ChannelSDK UserCenter");
     sdk().enterPlatform();
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_PayProduct(const Dict& product) {
-    HelperX::gameCCLog(true, "ChannelSDK Pay Product Start");
+    HelperX::gameCCLog("ChannelSDK Pay Product Start");
     sdk().buyProduct(product);
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_CloseGame() {
-    HelperX::gameCCLog(true, "Close Game");
+    HelperX::gameCCLog("Close Game");
     sdk().destroySDK();
     sdk().unloadPlugins();
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_ExitGame() {
-    HelperX::gameCCLog(true, "ChannelSDK Game Exit");
+    HelperX::gameCCLog("ChannelSDK Game Exit");
     if (sdk().isSupportFunction("exit"))
         sdk().exitSDK();
     else
@@ -119,20 +119,20 @@ void GameChannelPayment_ChannelSDK::channelSDK_ExitGame() {
 }
 
 std::string GameChannelPayment_ChannelSDK::channelSDK_GetJNIPath() {
-    HelperX::gameCCLog(true, "ChannelSDK JNI GetJNIPath");
+    HelperX::gameCCLog("ChannelSDK JNI GetJNIPath");
     return "com/tovi/GameVelmora/GameCore/GameVelmora";
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_JNI_CloseChannelSDK() {
-    HelperX::gameCCLog(true, "ChannelSDK JNI CloseChannelSDK");
+    HelperX::gameCCLog("ChannelSDK JNI CloseChannelSDK");
     callActivity("channelSDK_JNI_CloseChannelSDK", "channelSDKClose", "()Z");
 }
 
 void GameChannelPayment_ChannelSDK::channelSDK_JNI_Download(const Dict& download) {
-    HelperX::gameCCLog(true, "ChannelSDK JNI Download");
+    HelperX::gameCCLog("ChannelSDK JNI Download");
     const std::string& address = download.get("_DownloadURL");
     if (isTrustedDownload(address))
         callActivity("channelSDK_JNI_Download", "download", "(Ljava/lang/String;)Z", {address});
     else
-        HelperX::gameCCLog(true, "not opened, no download host of this build: %s", address);
+        HelperX::gameCCLog("not opened, no download host of this build: %s", address);
 }

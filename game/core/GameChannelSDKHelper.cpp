@@ -49,7 +49,7 @@ template <std::size_t Count>
 void announce(const Result (&results)[Count], int code, const char* notification) {
     for (const Result& result : results) {
         if (result.code != code) continue;
-        HelperX::gameCCLog(true, result.log);
+        HelperX::gameCCLog(result.log);
         postOnMainThread(notification, std::string(result.posted));
     }
 }
@@ -64,7 +64,7 @@ bool GameChannelSDKHelper::init() {
 }
 
 void GameChannelSDKHelper::loadPlugins() {
-    HelperX::gameCCLog(true, "Channel SDK...loadPlugins");
+    HelperX::gameCCLog("Channel SDK...loadPlugins");
     const BuildSettings& settings = buildSettings();
     agent().start({settings.channelKey, settings.channelSecret, settings.channelPrivateKey,
                    settings.loginVerificationAddress});
@@ -72,7 +72,7 @@ void GameChannelSDKHelper::loadPlugins() {
 }
 
 void GameChannelSDKHelper::initPlugins() {
-    HelperX::gameCCLog(true, "Channel SDK...initPlugins");
+    HelperX::gameCCLog("Channel SDK...initPlugins");
     if (_isUnloaded.exchange(false)) agent().loadPlugins();
     if (channel::UserPlugin* user = userPlugin()) {
         user->setDebugMode(true);
@@ -90,7 +90,7 @@ void GameChannelSDKHelper::initPlugins() {
 }
 
 void GameChannelSDKHelper::unloadPlugins() {
-    HelperX::gameCCLog(true, "Channel SDK...unloadPlugins");
+    HelperX::gameCCLog("Channel SDK...unloadPlugins");
     agent().unloadPlugins();
     _isUnloaded = true;
 }
@@ -100,13 +100,13 @@ void GameChannelSDKHelper::unloadPlugins() {
 void GameChannelSDKHelper::callUserPlugin(std::string_view function,
                                           const channel::UserPlugin::Parameter& parameter,
                                           std::string_view operation, std::string_view missing) {
-    HelperX::gameCCLog(true, "Channel SDK...%s", operation.empty() ? function : operation);
+    HelperX::gameCCLog("Channel SDK...%s", operation.empty() ? function : operation);
     channel::UserPlugin* user = userPlugin();
     if (!user) return;
     if (user->isFunctionSupported(function))
         user->callFunction(function, parameter);
     else
-        HelperX::gameCCLog(true, "Not found %s", missing.empty() ? function : missing);
+        HelperX::gameCCLog("Not found %s", missing.empty() ? function : missing);
 }
 
 void GameChannelSDKHelper::logout() { callUserPlugin("logout", {}, "logout", "Logout"); }
@@ -125,10 +125,10 @@ void GameChannelSDKHelper::submitLoginGameRole(const Dict& role) {
 }
 
 void GameChannelSDKHelper::login() {
-    HelperX::gameCCLog(true, "Channel SDK...login");
+    HelperX::gameCCLog("Channel SDK...login");
     if (channel::UserPlugin* user = userPlugin()) {
         if (user->isLogined())
-            HelperX::gameCCLog(true, "Don't need login");
+            HelperX::gameCCLog("Don't need login");
         else
             user->login();
     }
@@ -147,23 +147,23 @@ bool GameChannelSDKHelper::isSupportFunction(std::string_view name) const {
 
 std::string GameChannelSDKHelper::getGamePlayerID() const {
     if (channel::UserPlugin* user = userPlugin()) return user->userId();
-    HelperX::gameCCLog(true, "Channel SDK...getUserPlugin fail");
+    HelperX::gameCCLog("Channel SDK...getUserPlugin fail");
     return "";
 }
 
 std::string GameChannelSDKHelper::getUserId() const {
     if (channel::UserPlugin* user = userPlugin()) return user->userId();
-    HelperX::gameCCLog(true, "Channel SDK...getUserPlugin fail");
+    HelperX::gameCCLog("Channel SDK...getUserPlugin fail");
     return "FF";
 }
 
 std::string GameChannelSDKHelper::getGameChannelID() const {
-    HelperX::gameCCLog(true, "Channel SDK...getGamePlayerID");
+    HelperX::gameCCLog("Channel SDK...getGamePlayerID");
     return agent().channelId();
 }
 
 void GameChannelSDKHelper::onActionResult(int code, const std::string& message) {
-    HelperX::gameCCLog(true, "onActionResult: [%d] [%s]", code, message);
+    HelperX::gameCCLog("onActionResult: [%d] [%s]", code, message);
     announce(kActionResults, code, notification::channelAction);
     if (code == channel::UserResult::LoginFailed) analytics().logError("login", "fail");
 }
@@ -171,13 +171,13 @@ void GameChannelSDKHelper::onActionResult(int code, const std::string& message) 
 // --- Payments
 
 void GameChannelSDKHelper::buyProduct(const Dict& product) {
-    HelperX::gameCCLog(true, "Channel SDK...buyProduct");
+    HelperX::gameCCLog("Channel SDK...buyProduct");
     _payInfo = picked(product, {"Product_Id", "Product_Name", "Product_Count", "Product_Price", "Role_Id",
                                 "Role_Name", "Role_Grade", "Role_Balance", "Server_Id", "EXT"});
     analytics().logEvent("pay", _payInfo);
     const auto payments = agent().paymentPlugins();
     if (payments.size() != 1) {
-        HelperX::gameCCLog(true, "nothing is paid: the channel has %d payment plug-ins", payments.size());
+        HelperX::gameCCLog("nothing is paid: the channel has %d payment plug-ins", payments.size());
         return;
     }
     payments.front()->setDebugMode(buildSettings().paymentDebugMode);
@@ -185,7 +185,7 @@ void GameChannelSDKHelper::buyProduct(const Dict& product) {
 }
 
 void GameChannelSDKHelper::resetPayState() {
-    HelperX::gameCCLog(true, "Channel SDK...resetPayState");
+    HelperX::gameCCLog("Channel SDK...resetPayState");
     agent().resetPayState();
 }
 

@@ -38,6 +38,6 @@ void GameChannelSDKPushHelper::delTags(std::string_view tags) {
 }
 
 void GameChannelSDKPushHelper::onActionResult(int code, const std::string& message) {
-    HelperX::gameCCLog(true, "ChannelSDK_Push:[%d][%s]", code, message);
-    if (code == 0) HelperX::gameCCLog(true, "ChannelSDK_Push:[%s]", message);
+    HelperX::gameCCLog("ChannelSDK_Push:[%d][%s]", code, message);
+    if (code == 0) HelperX::gameCCLog("ChannelSDK_Push:[%s]", message);
 }

@@ -9,11 +9,11 @@ void GameLockNotifyPool::addNotifyMsg(std::string_view name, std::string_view pa
 
 void GameLockNotifyPool::msgSendscheduleUpdate(float) {
     for (const Command& command : _commands.take()) {
-        HelperX::gameCCLog(true, "NotifyLockID[%s]", command.name);
+        HelperX::gameCCLog("NotifyLockID[%s]", command.name);
         if (command.name.empty())
-            HelperX::gameCCLog(true, "NotifyID->length() !> 0");
+            HelperX::gameCCLog("NotifyID->length() !> 0");
         else if (command.payload.empty())
-            HelperX::gameCCLog(true, "NotifyData->length() !> 0");
+            HelperX::gameCCLog("NotifyData->length() !> 0");
         else
             NotificationCentre::sharedNotificationCentre()->postNotification(command.name, command.payload);
     }
@@ -21,5 +21,5 @@ void GameLockNotifyPool::msgSendscheduleUpdate(float) {
 
 void GameLockNotifyPool::cleanGameLockNotifyPool() {
     _commands.take();
-    HelperX::gameCCLog(true, "cleanGameLockNotifyPool->removeAllObjects");
+    HelperX::gameCCLog("cleanGameLockNotifyPool->removeAllObjects");
 }

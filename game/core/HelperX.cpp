@@ -15,7 +15,7 @@ namespace {
 constexpr std::size_t kLongestLogRecord = 16384;
 }
 
-void HelperX::writeLog(bool, std::string_view text) {
+void HelperX::writeLog(std::string_view text) {
     log::write(log::Level::Debug, buildSettings().logTag, text.substr(0, kLongestLogRecord));
 }
 
@@ -94,19 +94,19 @@ void HelperX::openDownLoadURL(std::string_view address) {
 // Account and device ids sign a guest in, so the log has their lengths only.
 
 std::string HelperX::getGameID() {
-    gameCCLog(true, "getGameID");
+    gameCCLog("getGameID");
     auto* channel = GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK();
     std::string id = channel->channelSDK_GetChannelID() +
                      GameChannelSDKHelper::sharedGameChannelSDKHelper()->getGamePlayerID();
-    gameCCLog(true, "ChannelSDK GameID : %d", id.size());
+    gameCCLog("ChannelSDK GameID : %d", id.size());
     return id;
 }
 
 std::string HelperX::getMacAddress() {
-    gameCCLog(true, "getMacAddress");
+    gameCCLog("getMacAddress");
     auto answer = callActivity("getMacAddress", "getAndroidMAC", "()Ljava/lang/String;");
     std::string address = answer ? answer->text : "";
-    gameCCLog(true, "Mac: [%d]", address.size());
+    gameCCLog("Mac: [%d]", address.size());
     return address;
 }
 

@@ -16,10 +16,10 @@ class Node;
 // Small helpers that the whole game shares. gameCCLog may be called from any thread.
 class HelperX {
 public:
-    // One debug record in the device log, cut at 16,384 characters. The flag is not used.
+    // One debug record in the device log, cut at 16,384 characters.
     template <class... Values>
-    static void gameCCLog(bool flag, std::string_view format, const Values&... values) {
-        writeLog(flag, formatText(format, values...));
+    static void gameCCLog(std::string_view format, const Values&... values) {
+        writeLog(formatText(format, values...));
     }
 
     // The third text is ignored.
@@ -58,7 +58,7 @@ public:
     static std::string getMacAddress();  // empty when the phone does not tell
 
 private:
-    static void writeLog(bool flag, std::string_view text);
+    static void writeLog(std::string_view text);
 };
 
 std::vector<std::string> getSplitString(std::string_view text, std::string_view separator);

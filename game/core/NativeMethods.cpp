@@ -14,16 +14,16 @@ namespace {
 
 using Text = const std::string&;
 
-void logCall(Text first, Text second) { HelperX::gameCCLog(true, "Android , [%s|%s]", first, second); }
+void logCall(Text first, Text second) { HelperX::gameCCLog("Android , [%s|%s]", first, second); }
 
 void channelCallback(Text first, Text second) {
-    HelperX::gameCCLog(true, "Android Callback Start, [%s|%s]", first, second);
+    HelperX::gameCCLog("Android Callback Start, [%s|%s]", first, second);
     postOnMainThread(notification::channelCallback, first + "|" + second);
-    HelperX::gameCCLog(true, "Android Callback Over, [%s|%s]", first, second);
+    HelperX::gameCCLog("Android Callback Over, [%s|%s]", first, second);
 }
 
 void closeGame(Text first, Text second) {
-    HelperX::gameCCLog(true, "Android Callback Start, [%s|%s]", first, second);
+    HelperX::gameCCLog("Android Callback Start, [%s|%s]", first, second);
     GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_CloseGame();
 }
 
@@ -60,7 +60,7 @@ void unloadPlugins(Text first, Text second) {
 // The second text is what the player has typed, behind the id of the input: the log has its length only.
 void inputDone(Text first, Text second) {
     postOnMainThread(notification::inputTyped, second);
-    HelperX::gameCCLog(true, "Android Return Input, [%s|%d]", first, second.size());
+    HelperX::gameCCLog("Android Return Input, [%s|%d]", first, second.size());
 }
 
 // Without a Java side the input is a line over the scene.

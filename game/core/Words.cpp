@@ -52,8 +52,8 @@ bool GameQenHelper::checkString(std::string_view text) {
 
 std::string GameQenHelper::getRandomNickName() {
     std::string name = formatText("%s.%s", randomRow(GivenNameLib), randomRow(FamilyNameLib));
-    HelperX::gameCCLog(true, "Random Nickname1: %s", name);
-    HelperX::gameCCLog(true, "Random Nickname2: %s", name);
+    HelperX::gameCCLog("Random Nickname1: %s", name);
+    HelperX::gameCCLog("Random Nickname2: %s", name);
     return name;
 }
 

@@ -62,7 +62,7 @@ bool GameApplication::applicationDidFinishLaunching() {
 
 void GameApplication::applicationDidEnterBackground() {
     Director::sharedDirector()->pause();
-    HelperX::gameCCLog(true, "压到后台");
+    HelperX::gameCCLog("压到后台");
     GameBaseSound::sharedGameBaseSound()->gameMusicPause();
     GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
     GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
@@ -70,7 +70,7 @@ void GameApplication::applicationDidEnterBackground() {
 
 void GameApplication::applicationWillEnterForeground() {
     Director::sharedDirector()->resume();
-    HelperX::gameCCLog(true, "回到 前台");
+    HelperX::gameCCLog("回到 前台");
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     jobs->m_lForegroundTime = clock::now();
     GameBaseSound::sharedGameBaseSound()->gameMusicResume();

@@ -68,7 +68,7 @@ void crystalsBought(const std::string& body) {
 bool isForPlayer(const Fields& fields) {
     const std::string& own = GamePlayerInfo::sharedGamePlayerInfo()->m_strPlayerID;
     if (field(fields, 0) == own) return true;
-    HelperX::gameCCLog(true, "playerid[%s]!=[%s]", field(fields, 0), own);
+    HelperX::gameCCLog("playerid[%s]!=[%s]", field(fields, 0), own);
     return false;
 }
 
@@ -96,7 +96,7 @@ void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
 
 void attackAlarm(GameSysLoginInfo& facade, const std::string& body) {
     constexpr std::size_t kShortestAlarm = 11;
-    HelperX::gameCCLog(true, "消息为 [%s]", body);
+    HelperX::gameCCLog("消息为 [%s]", body);
     if (body.size() >= kShortestAlarm) queueNotification(notification::mainPromptNow, "alarm" + body);
     facade.fetchFleetsAndAlarms();
 }

@@ -8,7 +8,7 @@ namespace {
 void tellPhone(std::string_view method, std::string_view text) {
     const auto answer =
         callActivity(method, method, "(Ljava/lang/String;)Ljava/lang/String;", {std::string(text)});
-    if (answer) HelperX::gameCCLog(true, "%s: [%s]", method, answer->text);
+    if (answer) HelperX::gameCCLog("%s: [%s]", method, answer->text);
 }
 
 }  // namespace
@@ -16,7 +16,7 @@ void tellPhone(std::string_view method, std::string_view text) {
 void GameAndroidMsg::createLocalNotifyWithInfo(std::string_view title, std::string_view text, int id,
                                                long long seconds) {
     const std::string notice = formatText("%s|%s|%d|%ld", title, text, id, seconds);
-    HelperX::gameCCLog(true, "Local Notify Msg: %s", notice);
+    HelperX::gameCCLog("Local Notify Msg: %s", notice);
     tellPhone("addLocalMsg", notice);
 }
 

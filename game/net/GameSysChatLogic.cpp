@@ -66,11 +66,11 @@ void GameSysChatLogic::chatSysRestart() {
 }
 
 void GameSysChatLogic::chatSysClose() {
-    HelperX::gameCCLog(true, "Long fail 90---------------------------------1");
+    HelperX::gameCCLog("Long fail 90---------------------------------1");
     m_bNetBingState = false;
     GameLongSocket* socket = GameLongSocket::sharedGameLongSocket();
     if (socket->socket() <= 0) return;
-    HelperX::gameCCLog(true, "GameLongSocket[%d]Close", socket->socket());
+    HelperX::gameCCLog("GameLongSocket[%d]Close", socket->socket());
     socket->close();
 }
 
@@ -99,7 +99,7 @@ int GameSysChatLogic::chat_96_SendUnionMsg_Battle(const Dict& report) {
 int GameSysChatLogic::sendLine(int id, const std::string& addressee, std::string_view channel,
                                std::string_view kind, const std::string& text) {
     if (!m_bNetBingState) {
-        HelperX::gameCCLog(true, "Bing is not Success now");
+        HelperX::gameCCLog("Bing is not Success now");
         NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow,
                                                                          gameText("netretcode_Long"));
         return -1;
@@ -124,14 +124,14 @@ int GameSysChatLogic::sendLine(int id, const std::string& addressee, std::string
 // --- What the connection brings.
 
 void GameSysChatLogic::netConnectSuccess(const Payload&) {
-    HelperX::gameCCLog(true, "Socket Long Connect Success");
+    HelperX::gameCCLog("Socket Long Connect Success");
 }
 
 void GameSysChatLogic::netReadFail(const Payload& code) {
     m_bNetBingState = false;
-    HelperX::gameCCLog(true, "Long fail 90---------------------------------2");
-    if (!m_bAutoConnect) return HelperX::gameCCLog(true, "_GameLongSocket_Close");
-    HelperX::gameCCLog(true, "_GameLongSocket_Ret_Fail: [%s]", code.text());
+    HelperX::gameCCLog("Long fail 90---------------------------------2");
+    if (!m_bAutoConnect) return HelperX::gameCCLog("_GameLongSocket_Close");
+    HelperX::gameCCLog("_GameLongSocket_Ret_Fail: [%s]", code.text());
     GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("90", "", "", 5);
 }
 
@@ -150,9 +150,9 @@ const GameSysChatLogic::Reader GameSysChatLogic::kReaders[] = {
 
 void GameSysChatLogic::netReadSuccess(const Payload& payload) {
     const std::string& message = payload.text();
-    HelperX::gameCCLog(true, "Chat Logic Long start");
+    HelperX::gameCCLog("Chat Logic Long start");
     // A line may be private.
-    HelperX::gameCCLog(true, "LongrecvString[%s]", message.substr(0, NetMsgHead::size));
+    HelperX::gameCCLog("LongrecvString[%s]", message.substr(0, NetMsgHead::size));
     const NetMsgHead fields(message);
     if (message.size() < NetMsgHead::size || fields.bodyLength < 0 ||
         message.size() - NetMsgHead::size < static_cast<std::size_t>(fields.bodyLength))
@@ -161,17 +161,17 @@ void GameSysChatLogic::netReadSuccess(const Payload& payload) {
     const std::string body = message.substr(NetMsgHead::size, fields.bodyLength);
     const bool accepted = fields.result == "00";
     if (!m_bNetBingState && accepted && (fields.id == "90" || fields.id == "91")) {
-        HelperX::gameCCLog(true, "90 Send Receive OK");
+        HelperX::gameCCLog("90 Send Receive OK");
         return chat_90_ReadBinding(head, body);
     }
     for (const Reader& reader : kReaders)
         if (reader.id == fields.id && (accepted || fields.id == "92"))
             return (this->*reader.read)(head, body);
-    HelperX::gameCCLog(true, "socket Long unknown[%s][%s]", head, body);
+    HelperX::gameCCLog("socket Long unknown[%s][%s]", head, body);
 }
 
 void GameSysChatLogic::chat_90_ReadBinding(const std::string&, const std::string&) {
-    HelperX::gameCCLog(true, "Long Bing 90 OK");
+    HelperX::gameCCLog("Long Bing 90 OK");
     m_bNetBingState = true;
 }
 
@@ -199,7 +199,7 @@ void GameSysChatLogic::chat_96_ReadNavyTaskAlert(const std::string&, const std::
 }
 
 void GameSysChatLogic::chat_97_ReadKickOffLine(const std::string&, const std::string&) {
-    HelperX::gameCCLog(true, "踢下线交易");
+    HelperX::gameCCLog("踢下线交易");
     passOn("97", "");
 }
 

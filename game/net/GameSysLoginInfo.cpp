@@ -107,7 +107,7 @@ GameSysLoginInfo::GameSysLoginInfo() {
     centre->addObserver(this, &GameSysLoginInfo::ChannelSDK_Notify_Payment, channelPayment);
     centre->addObserver(this, &GameSysLoginInfo::ChannelSDK_Notify_ActionResult, channelAction);
     centre->addObserver(this, &GameSysLoginInfo::Game_Android_ChannelSDK_Callback, channelCallback);
-    HelperX::gameCCLog(true, "ChannelSDK Add Notify");
+    HelperX::gameCCLog("ChannelSDK Add Notify");
 }
 
 GameSysLoginInfo::~GameSysLoginInfo() = default;
@@ -180,14 +180,14 @@ int GameSysLoginInfo::language() const {
 
 void GameSysLoginInfo::setPaymentType(const std::string& channelId) {
     m_strChannelID = channelId;
-    HelperX::gameCCLog(true, "Payment Set: %s", channelId);
+    HelperX::gameCCLog("Payment Set: %s", channelId);
 }
 
 // --- The send gate.
 
 int GameSysLoginInfo::requestRefusal() const {
     if (readNumber(m_szServerType) == 0) {
-        HelperX::gameCCLog(true, "serverType error");
+        HelperX::gameCCLog("serverType error");
         return kRequestNoServer;
     }
     return m_bNetBusy ? kRequestBusy : 0;
@@ -211,7 +211,7 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
                                 const RequestArguments& arguments) {
     if (m_bNetBusy) return kRequestBusy;
     const std::size_t readable = NetMsgHead::size + NetMsgHead(message).bodyLength;  // no signature
-    HelperX::gameCCLog(true, "send[%s][%s]", id, isSecret(id) ? "" : message.substr(0, readable));
+    HelperX::gameCCLog("send[%s][%s]", id, isSecret(id) ? "" : message.substr(0, readable));
     m_strTransType = id;
     m_bNetBusy = true;
     if (!isSilent(id))  // whichever of the two scenes is there shows its wait lock
@@ -244,14 +244,14 @@ void GameSysLoginInfo::netShortRetSuccess(const Payload&) {
     const std::string& text = request->reply();
     const NetMsgHead head(text);
     if (text.size() < NetMsgHead::size) {
-        HelperX::gameCCLog(true, "ret Head to short");
+        HelperX::gameCCLog("ret Head to short");
         return netReturnErrorLogingScene("5");
     }
     if (head.bodyLength < 0 || text.size() - NetMsgHead::size < static_cast<std::size_t>(head.bodyLength)) {
-        HelperX::gameCCLog(true, "ret body too short");
+        HelperX::gameCCLog("ret body too short");
         return netReturnErrorLogingScene("5");
     }
-    if (head.id != "01" && head.id != "02") HelperX::gameCCLog(true, "Short Ret RcvData: [%s]", text);
+    if (head.id != "01" && head.id != "02") HelperX::gameCCLog("Short Ret RcvData: [%s]", text);
     setDataVersion(head.prefix);
     queueRefresh(head.id, m_iFollowStep);
     netReturnNotifyToLogingScene({{"_Net_TransType", head.id},
@@ -264,7 +264,7 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
     m_bNetBusy = false;
     if (auto request = GameShortSocket::sharedGameShortSocket()->request())
         static_cast<RequestArguments&>(*this) = request->arguments;
-    HelperX::gameCCLog(true, "Short Ret ErrCode: %s", code);
+    HelperX::gameCCLog("Short Ret ErrCode: %s", code);
     refreshAfterLoss();
     netReturnErrorLogingScene(code);
 }
@@ -272,7 +272,7 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
 // A request that never reached the server, or whose reply never came.
 void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     const std::string& id = m_strTransType;
-    HelperX::gameCCLog(true, "逻辑收到网络错误返回:transtype[%s]errorcode[%s]", id, code);
+    HelperX::gameCCLog("逻辑收到网络错误返回:transtype[%s]errorcode[%s]", id, code);
     if (id.starts_with('7') && id != "78" && id != "79" && id != "7A")
         return queueNotification(notification::worldError, code);
     if (isSilent(id)) return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
@@ -331,21 +331,21 @@ void GameSysLoginInfo::Game_Input_BackKey(const Payload& payload) {
 }
 
 void GameSysLoginInfo::ChannelSDK_Notify_Payment(const Payload& payload) {
-    HelperX::gameCCLog(true, "ChannelSDK Payment: %s", payload.text());
+    HelperX::gameCCLog("ChannelSDK Payment: %s", payload.text());
 }
 
 void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
     const std::string& result = payload.text();
-    HelperX::gameCCLog(true, "ChannelSDK ActionResult XX: %s", result);
+    HelperX::gameCCLog("ChannelSDK ActionResult XX: %s", result);
     if (result == "CHANNELSDK_A03") {
         GameChannelSDKHelper::sharedGameChannelSDKHelper()->showToolBar(3);
-        HelperX::gameCCLog(true, "LoginSuccess Any Start");
+        HelperX::gameCCLog("LoginSuccess Any Start");
         channelSignedIn();
     } else if (result == "CHANNELSDK_A15") {
-        HelperX::gameCCLog(true, "AccountSwitchSuccess 970 Any Start");
+        HelperX::gameCCLog("AccountSwitchSuccess 970 Any Start");
         GamePlayerInfo::sharedGamePlayerInfo()->isPlaying() ? leaveForOtherAccount() : channelSignedIn();
     } else if (result == "CHANNELSDK_A07") {
-        HelperX::gameCCLog(true, "Logout Success 970 Any Start");
+        HelperX::gameCCLog("Logout Success 970 Any Start");
     }
 }
 
@@ -361,7 +361,7 @@ void GameSysLoginInfo::channelSignedIn() {
 
 void GameSysLoginInfo::Game_Android_ChannelSDK_Callback(const Payload& payload) {
     const std::vector<std::string> fields = splitText(payload.text(), "|");
-    HelperX::gameCCLog(true, "ChannelSDK Back : %s", payload.text());
+    HelperX::gameCCLog("ChannelSDK Back : %s", payload.text());
     if (fields.size() > 1 && readNumber(fields[0]) == 666 && fields[1] == "CF")
         GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()
             ->channelSDK_JNI_CloseChannelSDK();

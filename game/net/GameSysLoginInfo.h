@@ -344,3 +344,5 @@ private:
     void loadUsedAccounts();
     void postFailure(const std::string& id, const std::string& code, const Dict& error);
 };
+
+inline GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }

@@ -21,9 +21,6 @@ bool isSingle(std::string_view id) {
     return isOneOf(id, {"22", "24", "26", "27", "36", "78", "80", "90", "9901"});
 }
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 void post(std::string_view name, Payload payload) {
     NotificationCentre::sharedNotificationCentre()->postNotification(name, payload);
 }
@@ -169,7 +166,7 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
 void GameSysMsgInfo::deleteSysMsg(std::string_view id) {
     std::erase_if(m_pJobs, [&](const SysMsgJob& job) {
         if (job.msgID != id) return false;
-        HelperX::gameCCLog(true, "deleteSysMsg->removeObjectAtIndex(%s)", id);
+        HelperX::gameCCLog("deleteSysMsg->removeObjectAtIndex(%s)", id);
         return true;
     });
 }
@@ -199,7 +196,7 @@ void GameSysMsgInfo::msgSendscheduleUpdate(float) {
         if (due == m_pJobs.rend()) return;
         const SysMsgJob job = std::move(*due);
         m_pJobs.erase(std::next(due).base());
-        HelperX::gameCCLog(true, "msgIDstr == [%s]", job.msgID);
+        HelperX::gameCCLog("msgIDstr == [%s]", job.msgID);
         if (readNumber(job.msgID) < 900 && !job.msgContent.empty() && job.msgContent != "null") announce(job);
         if (job.time + kStaleSeconds >= m_lForegroundTime) run(job);
     }
@@ -212,7 +209,7 @@ void GameSysMsgInfo::announce(const SysMsgJob& job) {
         facade().newMsgFromSoketLong("93", systemChatLine(tip));
         if (facade().m_iGuideStep > kGuideIsOver) post(notification::mainGuide, tip);
     }
-    HelperX::gameCCLog(true, "msgContent = [%s]", prompt);
+    HelperX::gameCCLog("msgContent = [%s]", prompt);
     post(notification::mainPrompt, prompt);
 }
 

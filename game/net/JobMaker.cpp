@@ -15,7 +15,6 @@
 
 namespace {
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 GameSysMsgInfo& jobs() { return *GameSysMsgInfo::sharedGameSysMsgInfo(); }
 
 // The first digit of the ids of each kind of work, and how many numbers it has.

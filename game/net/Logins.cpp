@@ -204,8 +204,8 @@ void GameSysLoginInfo::saveUsedAccounts() const {
 }
 
 void GameSysLoginInfo::rememberAccount(const UsedAccount& account) {
-    HelperX::gameCCLog(true, "serverUsedStr[%s##%s##%s##%s]", account.serverName, account.user,
-                       account.serverID, account.type);
+    HelperX::gameCCLog("serverUsedStr[%s##%s##%s##%s]", account.serverName, account.user, account.serverID,
+                       account.type);
     auto isKnown = [&](const UsedAccount& known) {
         if (account.type != "0") return known == account;
         return known.serverName == account.serverName && known.serverID == account.serverID &&
@@ -236,7 +236,7 @@ int GameSysLoginInfo::sendDeviceLogin() {
     m_strChannelAccount = HelperX::getGameID();
     const std::string body =
         joinText({m_strChannelAccount, deviceId(m_strChannelID), m_strServerID, m_strChannelID}, "|");
-    HelperX::gameCCLog(true, "Login with mac on serverName[%s]", m_szServerName);
+    HelperX::gameCCLog("Login with mac on serverName[%s]", m_szServerName);
     return shortSend(GameQenHelper::getSendNetMsg(m_strLoginPrefix, "10", body), "10");
 }
 
@@ -267,7 +267,7 @@ int GameSysLoginInfo::ServerloginWithLoginNamePassWord(const std::string& name, 
 int GameSysLoginInfo::ServerloginWithLoginUsedNumber(int index) {
     if (index < 0 || index >= static_cast<int>(m_pUsedAccounts.size())) return kNoSuchRow;
     const UsedAccount account = m_pUsedAccounts[index];
-    HelperX::gameCCLog(true, "serverStr=[%s] userID=[%s]", account.serverName, account.user);
+    HelperX::gameCCLog("serverStr=[%s] userID=[%s]", account.serverName, account.user);
     const int row = account.serverID.empty() ? 0 : rowOf(account.serverID, m_pServerIDs);
     if (int refused = ServerchooseServer(row)) return refused;  // its server is no longer there
     if (account.type == "0") return ServerloginWithMac();
@@ -324,7 +324,7 @@ int GameSysLoginInfo::UserloginWithPlayerNo() {
 int GameSysLoginInfo::UserregisterWithPlayerNo(const std::string& headIcon, const std::string& nickname) {
     if (int refused = requestRefusal()) return refused;
     if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname) return 2;
-    HelperX::gameCCLog(true, "[%s]", playerId());
+    HelperX::gameCCLog("[%s]", playerId());
     m_strLoginPlayerID = playerId();
     return sendRequest("21", {playerId(), nickname, headIcon, m_strServerID, playerId(), m_strChannelID});
 }

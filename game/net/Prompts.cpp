@@ -17,8 +17,6 @@
 
 namespace {
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 struct Prompt {
     std::string_view code;
     const char* key;
@@ -136,7 +134,7 @@ void GameSysLoginInfo::addMsgAry(const std::string& text) {
     if (std::find(m_pPendingPrompts.begin(), m_pPendingPrompts.end(), text) != m_pPendingPrompts.end())
         return;
     m_pPendingPrompts.push_back(text);
-    HelperX::gameCCLog(true, "[%d],[%s]", m_pPendingPrompts.size(), text);
+    HelperX::gameCCLog("[%d],[%s]", m_pPendingPrompts.size(), text);
 }
 
 void GameSysLoginInfo::removeMsgAry() {
@@ -144,11 +142,11 @@ void GameSysLoginInfo::removeMsgAry() {
 }
 
 void GameSysLoginInfo::addMsgByNo(int n, std::string_view code) {
-    HelperX::gameCCLog(true, "消息类型为[%s]", code);
-    if (code.size() < 3) return HelperX::gameCCLog(true, "MsgNo [%s]error", code);
+    HelperX::gameCCLog("消息类型为[%s]", code);
+    if (code.size() < 3) return HelperX::gameCCLog("MsgNo [%s]error", code);
     if (const std::optional<std::string> text = promptText(*this, n, code)) {
         if (text->empty()) return;
-        HelperX::gameCCLog(true, "消息类型为 [%s]", *text);
+        HelperX::gameCCLog("消息类型为 [%s]", *text);
         NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow, *text);
     } else if (code[0] >= '1' && code[0] <= '7') {
         m_pPendingPrompts.push_back(finishedWorkText(code[0], readNumber(code.substr(1, 3))));

@@ -15,12 +15,11 @@
 
 namespace {
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 const GamePlayerCommanderInfo& commander() { return player().playerCommanderInfo; }
 int owned(int item) { return player().playerPropInfo.getPropQuantity_By_PropID(item); }
 
 int refuse(int result, const char* reason) {
-    HelperX::gameCCLog(true, "%s", reason);
+    HelperX::gameCCLog("%s", reason);
     return result;
 }
 int noCrystals() { return refuse(4, "钻石不足,跳转到充值页面"); }

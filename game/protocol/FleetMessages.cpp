@@ -16,8 +16,6 @@ namespace {
 constexpr int kCollects = 3;         // a fleet's mission: it stays at its target
 constexpr int kCountedIndexes = 20;  // the defence is checked for ships of these indexes only
 
-GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 const GamePlayerFleet* fleetAtSea(const std::string& id) {
     const GamePlayerShipInfoPK& list = player().m_C_PlayerShipInfoPK;
     int position = list.FindFleetIndexByFleetID(id);

@@ -27,11 +27,11 @@ int GameSysLoginInfo::GiftC1(int kind) {
     if (int refused = requestRefusal()) return refused;
     const GamePlayerGiftInfo& gifts = GamePlayerInfo::sharedGamePlayerInfo()->playerGiftInfo;
     if ((kind == 1 && gifts.freeDraws > 0) || (kind == 2 && gifts.paidDraws > 4)) {
-        HelperX::gameCCLog(true, "次数不足");
+        HelperX::gameCCLog("次数不足");
         return 2;
     }
     if (crystalRefusal(price::draw(kind))) {
-        HelperX::gameCCLog(true, "钻石不足,跳转到充值页面");
+        HelperX::gameCCLog("钻石不足,跳转到充值页面");
         return 3;
     }
     return sendRequest("C1", {playerId(), std::to_string(kind)}, keeping(kind));
@@ -90,7 +90,7 @@ bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields)
     markUnreadNotices(notices);
     notices.m_iRewardCount = readNumber(fields[Rewards]);
     const int type = readNumber(fields[Type]);
-    HelperX::gameCCLog(true, "NoticeType[%s]", fields[Type]);
+    HelperX::gameCCLog("NoticeType[%s]", fields[Type]);
     if (type < 1 || type > 3) return false;
     return (notices.*kReaders[type - 1])(fields[List]) == 0;
 }

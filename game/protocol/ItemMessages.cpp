@@ -47,7 +47,7 @@ int GameSysLoginInfo::PropShopListH1() { return sendRequest("H1", {playerId()});
 int GameSysLoginInfo::PropBuyFromShopH2(int id, int discount) {
     if (int refused = requestRefusal()) return refused;
     if (crystalRefusal(price::offerOf(id, discount))) return 3;
-    HelperX::gameCCLog(true, "[%d]", id);
+    HelperX::gameCCLog("[%d]", id);
     return sendRequest("H2", {playerId(), std::to_string(id)}, keeping(id));
 }
 
@@ -82,7 +82,7 @@ void boughtInLimitedShop(Reply& reply) {
     itemBought(reply);
     if (!reply.body.starts_with('0')) return;
     const int item = reply.facade.m_iTransArg1;
-    HelperX::gameCCLog(true, "[%d]", item);
+    HelperX::gameCCLog("[%d]", item);
     if (itemId::isOneTimePack(item))
         reply.player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
 }

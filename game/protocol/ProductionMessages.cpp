@@ -28,7 +28,6 @@ const GamePlayerTechnologyOne& technology() {
 const GamePlayerShipOne& ship() { return *GamePlayerShipOne::sharedGamePlayerShipOne(); }
 const GamePlayerServiceOne& item() { return *GamePlayerServiceOne::sharedGamePlayerServiceOne(); }
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 const GamePlayerWorkingInfo& work() { return player().playerWorkingInfo; }
 int levelOf(int number) { return player().playerBuildingInfo.levelOf(number); }
 

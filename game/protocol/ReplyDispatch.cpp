@@ -40,7 +40,7 @@ void bodyForScreen(Refusal& refusal) { refusal.passOn(refusal.body); }
 
 void wholeRecord(Refusal& refusal) {
     if (!refusal.body.empty() && !refusal.facade.applyPlayerRecord(refusal.body))
-        HelperX::gameCCLog(true, "a refusal brought an unreadable player record");
+        HelperX::gameCCLog("a refusal brought an unreadable player record");
 }
 
 void loginRewardTaken(Refusal& refusal) {
@@ -151,13 +151,13 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
 
     if (id != m_strTransType) {
-        HelperX::gameCCLog(true, "网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
+        HelperX::gameCCLog("网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
         if (isOneOf(m_strTransType, {"10", "11", "20", "21"}))
             return queueNotification(notification::homeError, requestError(m_strTransType, "B1"));
         m_strTransType = id;
     }
     if (code != "00") {
-        HelperX::gameCCLog(true, "[%s][%s]", id, code);
+        HelperX::gameCCLog("[%s][%s]", id, code);
         Dict error = requestError(id, code, asked());
         if (code == "D6") {  // both scenes show the server's own words
             error.set("retData", body);
@@ -175,7 +175,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     Reply reply{
         .id = id, .body = body, .screens = screens, .asked = asked(), .facade = *this, .player = player};
     addAsked(reply.screens, reply.asked);
-    HelperX::gameCCLog(true, "nettranstype: %s", id);
+    HelperX::gameCCLog("nettranstype: %s", id);
     if (const ReplyRow* row = handlerOf(id)) row->apply(reply);
     finish(reply);
     followUp(id);  // whether the reply could be read or not

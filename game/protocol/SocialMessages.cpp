@@ -51,7 +51,7 @@ int GameSysLoginInfo::World79(const std::string& nickname, int operation, int re
     }
     if (int refused = addPerson(nickname, relation)) return refused;
     std::string list = savedListText(socialList(), kFields);
-    HelperX::gameCCLog(true, "%s", list);
+    HelperX::gameCCLog("%s", list);
     m_bSocialListChanged = false;
     return sendRequest("79", {playerId(), list}, keeping(1));
 }

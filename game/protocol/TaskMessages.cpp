@@ -131,7 +131,7 @@ void checkPointFought(Reply& reply) {
     GameFightOne& fight = *GameFightOne::sharedGameFightOne();
     int checkPoint = reply.facade.m_iTransArg1;
     int reward = fightReward(flag);
-    HelperX::gameCCLog(true, "rewardFlag = [%s]", flag);
+    HelperX::gameCCLog("rewardFlag = [%s]", flag);
     if (reward > 0) player.playerPropInfo.addPropQuantity_By_PropID(checkPointItem(checkPoint), reward);
     bool isFight = fight.getCheckPointFight(body.substr(0, kBattle), reward, checkPoint) == 0;
 

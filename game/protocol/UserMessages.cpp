@@ -83,7 +83,7 @@ void payList(Reply& reply) {
         if (facade.m_bPayNoticeMode) facade.m_strPayNotice = fields[1];
         if (fields[0] == "2" || fields[0] == "3") facade.readProducts(fields[2]);
     }
-    HelperX::gameCCLog(true, "[%s]", reply.body);
+    HelperX::gameCCLog("[%s]", reply.body);
     queueNotification(notification::mainReply, reply.screens);
     postReply(reply, notification::homeReply);
 }
@@ -147,8 +147,8 @@ void pointAtChat(const GameSysLoginInfo& facade) {
 void setPushTags(const GamePlayerInfo& player) {
     const std::string tags = formatText("%s,%s,GameVelmora|%s", player.m_strPlayerID,
                                         player.m_C_PlayerUnionInfo.get_UnionID(), player.m_strPlayerID);
-    for (const char* line : {"SetAlias Start1", "SetAlias Start2"}) HelperX::gameCCLog(true, line);
-    HelperX::gameCCLog(true, "pushStr=[%s]", tags);
+    for (const char* line : {"SetAlias Start1", "SetAlias Start2"}) HelperX::gameCCLog(line);
+    HelperX::gameCCLog("pushStr=[%s]", tags);
     GameAndroidMsg::setPushTagsAndAlias(tags);
 }
 

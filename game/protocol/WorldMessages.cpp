@@ -28,7 +28,6 @@ int cellAt(int pixel) { return pixel / kWorldCellPixels + 1; }
 bool isPlace(int x, int y) { return std::min(x, y) >= 0 && std::max(x, y) <= kWorldCells; }
 std::string cellKey(int x, int y) { return formatText("%03d%03d", x, y); }
 
-GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 bool hasItem(int id) { return player().playerPropInfo.getPropQuantity_By_PropID(id) > 0; }
 std::string bookmarks() { return savedListText(player().m_arrBookmark, kBookmarkFields); }
 
@@ -125,7 +124,7 @@ namespace {
 
 // The world map gets its answers under names of its own, an error as the code alone.
 void answerWorldMap(Reply& reply, bool isReadable) {
-    HelperX::gameCCLog(true, "_NetNotify_WorldMapLayer ret = [%d]", isReadable ? 0 : -1);
+    HelperX::gameCCLog("_NetNotify_WorldMapLayer ret = [%d]", isReadable ? 0 : -1);
     if (isReadable)
         queueNotification(notification::worldReply, reply.screens);
     else

@@ -11,8 +11,6 @@ namespace {
 
 constexpr int kBuildSpeed = 23, kShipSpeed = 26;  // technologies
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 Costs costsFrom(const Table& table, int row, int firstColumn) {
     Costs costs;
     for (std::size_t i = 0; i < costs.size(); ++i) costs[i] = table.number(row, firstColumn + i);

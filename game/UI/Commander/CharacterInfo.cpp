@@ -13,7 +13,6 @@
 
 namespace {
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 const GamePlayerCommanderInfo& commander() { return player().playerCommanderInfo; }
 
 }  // namespace
@@ -69,7 +68,7 @@ void CharacterInfo::showEnergy(float) {
 void CharacterInfo::RefreshCharacterInfo_EnergyUpdateButton() {
     const bool isFull = commander().energy >= GamePlayerCommanderInfo::kEnergyMaximum;
     const bool isSold = commander().energyPurchases < EnergyBuyLimitTable[player().getPlayerVipLevel()];
-    HelperX::gameCCLog(true, "energy %d", isFull ? 2 : isSold ? 0 : 3);
+    HelperX::gameCCLog("energy %d", isFull ? 2 : isSold ? 0 : 3);
     _buyEnergy->setVisible(!isFull && isSold);
     showPrice(_buyEnergy, price::energy(commander().energyPurchases));
 }

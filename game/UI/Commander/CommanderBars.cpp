@@ -23,8 +23,6 @@ namespace {
 constexpr PopupPlace kQuestion{.z = 90, .tag = 7000};
 constexpr int kCrystalsShort = 4;
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 const GamePlayerCommanderInfo& commander() { return player().playerCommanderInfo; }
 bool owns(int item) { return player().playerPropInfo.getPropQuantity_By_PropID(item) > 0; }
 

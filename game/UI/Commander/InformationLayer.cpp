@@ -13,14 +13,14 @@
 
 namespace {
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 const GamePlayerCommanderInfo& commander() { return player().playerCommanderInfo; }
 int owned(int item) { return player().playerPropInfo.getPropQuantity_By_PropID(item); }
 
 }  // namespace
 
 void InformationLayer::open(Node* inside, int kind, int tag) {
-    auto* popup = openPopup<InformationLayer>("InformationLayer.ccbi", screenAround(inside), {.z = 97, .tag = tag});
+    auto* popup =
+        openPopup<InformationLayer>("InformationLayer.ccbi", screenAround(inside), {.z = 97, .tag = tag});
     if (!popup) return;
     popup->kind = kind;
     popup->RefreshLayer();
@@ -39,18 +39,20 @@ void InformationLayer::RefreshLayer() {
         case Leadership:
             return show(leadership());
         case Fame:
-            return show({{gameText("tip_honorInfo")}, {gameText("tip_honorInfo1")}, {gameText("tip_honorInfo2")}});
+            return show(
+                {{gameText("tip_honorInfo")}, {gameText("tip_honorInfo1")}, {gameText("tip_honorInfo2")}});
         case Defence:
             return show(defence());
         default:
-            HelperX::gameCCLog(true, "informationNo[%d]", kind);
+            HelperX::gameCCLog("informationNo[%d]", kind);
             return show({});
     }
 }
 
 std::vector<InformationLayer::Line> InformationLayer::rank() const {
     const int now = commander().rank;
-    std::vector<Line> lines = {{gameText("player_rank_tip_1", rankName(now))}, {gameText("rankInfo", 50 * now)}};
+    std::vector<Line> lines = {{gameText("player_rank_tip_1", rankName(now))},
+                               {gameText("rankInfo", 50 * now)}};
     if (now >= highestRank()) return lines;
     const int level = commander().nextRankLevel(), money = RankUpCostTable[now];
     const std::vector<Line> next = {
@@ -67,13 +69,14 @@ std::vector<InformationLayer::Line> InformationLayer::leadership() const {
     const int now = commander().leadershipLevel;
     if (now >= highestRaise()) return {{gameText("commanderLevel is limit")}};
     const int gain = LeadershipBonusTable[now + 1] - (now > 0 ? LeadershipBonusTable[now] : 0);
-    return {{gameText("tip_leaderInfo")},
-            {gameText("tip_leaderPropInfo")},
-            {gameText("tip_nextLevel", now + 1, gain)},
-            {gameText("tip_succeedRate", raiseChance(now))},
-            {gameText("tip_levelUpRequire")},
-            {gameText("tip_levelRequire", now + 1), now >= commander().level},
-            {gameText("tip_propRequire", gameText("sample_prop_name_2022"), 1, owned(itemId::kCommandOrder))}};
+    return {
+        {gameText("tip_leaderInfo")},
+        {gameText("tip_leaderPropInfo")},
+        {gameText("tip_nextLevel", now + 1, gain)},
+        {gameText("tip_succeedRate", raiseChance(now))},
+        {gameText("tip_levelUpRequire")},
+        {gameText("tip_levelRequire", now + 1), now >= commander().level},
+        {gameText("tip_propRequire", gameText("sample_prop_name_2022"), 1, owned(itemId::kCommandOrder))}};
 }
 
 std::vector<InformationLayer::Line> InformationLayer::defence() const {
@@ -89,7 +92,8 @@ std::vector<InformationLayer::Line> InformationLayer::defence() const {
 }
 
 void InformationLayer::RefreshAllianceSkillInfo(std::string_view nameKey, int level, int maxLevel,
-                                                std::string_view descriptionKey, const std::string& nextValue) {
+                                                std::string_view descriptionKey,
+                                                const std::string& nextValue) {
     const bool isHighest = level >= maxLevel, isAlliance = kind == 0;  // the alliance itself, no technology
     std::vector<Line> lines = {
         {gameText("allianceSkillName", isAlliance ? std::string(nameKey) : gameText(nameKey), level)},

@@ -37,7 +37,7 @@ void BuyGemsLayer::onNodeLoaded() {
 }
 
 void BuyGemsLayer::AddNode() {
-    HelperX::gameCCLog(true, "AddNode ok");
+    HelperX::gameCCLog("AddNode ok");
     const GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
     _notice->setText(facade.m_bPayNoticeMode ? facade.m_strPayNotice : gameText("buyGemsFirst"));
     const auto& products = facade.m_pProductRows;
@@ -75,7 +75,7 @@ void BuyGemsPiece::bind(LayoutBinder& layout) {
 
 void BuyGemsPiece::RefreshPayInfo(const std::string& id, const std::string& crystals,
                                   const std::string& price, const std::string& discount) {
-    HelperX::gameCCLog(true, "加载 %s", id);
+    HelperX::gameCCLog("加载 %s", id);
     productId = id;
     _crystals->setText(crystals);
     _price->setText(price);
@@ -85,7 +85,7 @@ void BuyGemsPiece::RefreshPayInfo(const std::string& id, const std::string& crys
 
 // Who has never bought any hears of the reward for the first time before he pays.
 void BuyGemsPiece::Boxlist(Node*, int) {
-    HelperX::gameCCLog(true, "Boxlist %d ok", rowIndex);
+    HelperX::gameCCLog("Boxlist %d ok", rowIndex);
     constexpr int kFirstPurchase = 123457;
     const Size box = _row->size();
     highlight(this, {320, box.height / 2}, {box.width + 30, box.height + 30}, 1, 2);

@@ -16,8 +16,6 @@ namespace {
 
 constexpr float kRowHeight = 105, kItemHeight = 165;
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 // Positions of the items that start the boosts of fleets and of the island.
 std::vector<int> boostItems() {
     std::vector<int> items = {17, 18, 19, 20};
@@ -36,16 +34,41 @@ struct Resource {
 using Buffs = GamePlayerBufferInfo;
 using Stores = GamePlayerResourcesInfo;
 const Resource kResources[] = {
-    {"award_5", "item_resourse_gold_2.png", Buffs::MoneyProduction, &GamePlayerInfo::m_iMoneyProduce,
-     &GamePlayerInfo::m_iMoneyMax, &Stores::getmoneyNumber, {16, 25, 30}},
-    {"award_1", "item_resourse_metal_2.png", Buffs::MetalProduction, &GamePlayerInfo::m_iMetalProduce,
-     &GamePlayerInfo::m_iMetalMax, &Stores::getmetalNumber, {12, 21, 26}},
-    {"award_2", "item_resourse_oil_2.png", Buffs::OilProduction, &GamePlayerInfo::m_iOilProduce,
-     &GamePlayerInfo::m_iOilMax, &Stores::getoilNumber, {13, 22, 27}},
-    {"award_3", "item_resourse_silicon_2.png", Buffs::SiliconProduction, &GamePlayerInfo::m_iSiliconProduce,
-     &GamePlayerInfo::m_iSiliconMax, &Stores::getsiliconNumber, {14, 23, 28}},
-    {"award_4", "item_resourse_uranium_2.png", Buffs::UraniumProduction, &GamePlayerInfo::m_iUraniumProduce,
-     &GamePlayerInfo::m_iUraniumMax, &Stores::geturaniumNumber, {15, 24, 29}},
+    {"award_5",
+     "item_resourse_gold_2.png",
+     Buffs::MoneyProduction,
+     &GamePlayerInfo::m_iMoneyProduce,
+     &GamePlayerInfo::m_iMoneyMax,
+     &Stores::getmoneyNumber,
+     {16, 25, 30}},
+    {"award_1",
+     "item_resourse_metal_2.png",
+     Buffs::MetalProduction,
+     &GamePlayerInfo::m_iMetalProduce,
+     &GamePlayerInfo::m_iMetalMax,
+     &Stores::getmetalNumber,
+     {12, 21, 26}},
+    {"award_2",
+     "item_resourse_oil_2.png",
+     Buffs::OilProduction,
+     &GamePlayerInfo::m_iOilProduce,
+     &GamePlayerInfo::m_iOilMax,
+     &Stores::getoilNumber,
+     {13, 22, 27}},
+    {"award_3",
+     "item_resourse_silicon_2.png",
+     Buffs::SiliconProduction,
+     &GamePlayerInfo::m_iSiliconProduce,
+     &GamePlayerInfo::m_iSiliconMax,
+     &Stores::getsiliconNumber,
+     {14, 23, 28}},
+    {"award_4",
+     "item_resourse_uranium_2.png",
+     Buffs::UraniumProduction,
+     &GamePlayerInfo::m_iUraniumProduce,
+     &GamePlayerInfo::m_iUraniumMax,
+     &Stores::geturaniumNumber,
+     {15, 24, 29}},
 };
 
 }  // namespace
@@ -177,7 +200,8 @@ void IslandStatePiece::RefreshPiece() {
         formatText("%s / %s", GameQenHelper::getUINumber(amount), GameQenHelper::getUINumber(most)));
     showBoost();
     for (int i = 0; i < 3; ++i)
-        if (auto* item = childByTag<PropsPiece>(kTagItem + i)) item->RefreshIslandStateProps(resource.items[i]);
+        if (auto* item = childByTag<PropsPiece>(kTagItem + i))
+            item->RefreshIslandStateProps(resource.items[i]);
 }
 
 // A boost adds half as much again; each defence point another percent, for good.

@@ -15,8 +15,6 @@ namespace {
 constexpr int kNoticeItems = 64;
 constexpr PopupPlace kOffer{.z = 95, .tag = 7000};
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-
 GamePlayerPropOne itemAt(int position) {
     GamePlayerPropOne item;
     item.getOnepropInfobyIndex(position);
@@ -123,7 +121,7 @@ void PropsPiece::RefreshIslandStateProps(int position) {
 // --- The button
 
 void PropsPiece::PropsUseButton(Node*, int) {
-    HelperX::gameCCLog(true, "item %d use %d tag %d", itemRef, useType, tag());
+    HelperX::gameCCLog("item %d use %d tag %d", itemRef, useType, tag());
     playClick();
     switch (useType) {
         case Pick:

@@ -18,8 +18,6 @@ namespace {
 
 constexpr float kNameWidth = 262;  // up to the badge of the rank
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 // How strong a commander is shows in the colour.
 struct PowerColor {
     int below;
@@ -149,36 +147,36 @@ void CharacterBar::RefreshBuff() {
 }
 
 void CharacterBar::onCharacterButton(Node*, int) {
-    HelperX::gameCCLog(true, "onCharacterButton");
+    HelperX::gameCCLog("onCharacterButton");
     openAnew("CharacterLayer", kTagCommander);
 }
 
 void CharacterBar::onCharacterNameButton(Node* sender, int event) { onCharacterButton(sender, event); }
 
 void CharacterBar::onResourcesButton(Node*, int) {
-    HelperX::gameCCLog(true, "onResourcesButton");
+    HelperX::gameCCLog("onResourcesButton");
     openAnew("IslandStateLayer", kTagIslandState);
 }
 
 void CharacterBar::onStatusButton(Node*, int) {
-    HelperX::gameCCLog(true, "onStatusButton");
+    HelperX::gameCCLog("onStatusButton");
     openScreen("IslandStateLayer", {.z = 14, .page = 2});
 }
 
 void CharacterBar::onRanklistButton(Node*, int) {
-    HelperX::gameCCLog(true, "onRanklistButton");
+    HelperX::gameCCLog("onRanklistButton");
     playClick();
     openScreen("RankLayer");
 }
 
 void CharacterBar::onRechargeButton(Node*, int) {
-    HelperX::gameCCLog(true, "onRechargeButton");
+    HelperX::gameCCLog("onRechargeButton");
     playClick();
     if (GameScene* game = gameScene()) openGemShop(game->root(), this);
 }
 
 void CharacterBar::onCharacterEnergeButton(Node*, int) {
-    HelperX::gameCCLog(true, "onCharacterEnergeButton");
+    HelperX::gameCCLog("onCharacterEnergeButton");
     tapped("ResetButton");
     const int crystals = price::energy(player().playerCommanderInfo.energyPurchases);
     GameScene* game = gameScene();

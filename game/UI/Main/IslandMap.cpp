@@ -73,7 +73,7 @@ void IslandMap::RefreshIslandBuliding(int number) {
     GameBuildingRefresh building;
     building.getOneBuildingInfobyNumber(number);
     const int level = buildings().levelOf(number);
-    if (building.isBusy) HelperX::gameCCLog(true, "%d 正在升级", number);
+    if (building.isBusy) HelperX::gameCCLog("%d 正在升级", number);
     element->showUpgrade(building.isBusy, building.upgradeSeconds, building.secondsLeft);
     if (level > 0 || (level == 0 && building.isBusy)) return showFactory(*element, number, building);
     element->stopAni();
@@ -104,7 +104,7 @@ void IslandMap::onBuildingTap(const Payload& payload) {
 }
 
 void IslandMap::getislandBuildInfo(int number) {
-    if (buildings().levelOf(number) < 0) return HelperX::gameCCLog(true, "等级不够 不显示");
+    if (buildings().levelOf(number) < 0) return HelperX::gameCCLog("等级不够 不显示");
     GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(number);
     openScreen("IslandBuild", {.tag = kTagBuildingScreen + number});
 }

@@ -61,8 +61,6 @@ constexpr Workshop kWorkshops[] = {
     {11, Workshop::Ships, 0, 11},  {12, Workshop::Ships, 1, 12}, {13, Workshop::Ships, 3, 11},
 };
 
-GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 // The picture of what is being worked on, empty when nothing is.
 std::string workPicture(const Workshop& workshop) {
     const GamePlayerWorkingInfo& jobs = player().playerWorkingInfo;
@@ -313,7 +311,7 @@ void MainMap::getBuildInfo(int number) {
     } else if (number == kArena) {
         if (isAdmitted(10, "port_scene_level_3")) openScreen("Arena_Layer");
     } else {
-        HelperX::gameCCLog(true, "err");
+        HelperX::gameCCLog("err");
     }
 }
 

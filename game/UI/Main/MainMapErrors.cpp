@@ -37,7 +37,7 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
     const ServerReply refusal(payload.dict());
     const std::string &id = refusal.id, &code = refusal.code;
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, "0");
-    HelperX::gameCCLog(true, "显示层收到网络错误返回:[%s]交易 errorcode[%s]", id, code);
+    HelperX::gameCCLog("显示层收到网络错误返回:[%s]交易 errorcode[%s]", id, code);
     for (const Row& row : kRows) {
         if (row.ids.size() > 0 && !isOneOf(id, row.ids)) continue;
         if (row.codes.size() > 0 && !isOneOf(code, row.codes)) continue;
@@ -101,7 +101,7 @@ bool MainMapLayer_all::refreshBuildings() {
         return false;
     }
     if (m_bReplyRefresh) {
-        HelperX::gameCCLog(true, "其他交易完成正在执行刷新，不再执行人物信息栏刷新");
+        HelperX::gameCCLog("其他交易完成正在执行刷新，不再执行人物信息栏刷新");
         return false;
     }
     readSelectedBuilding();
@@ -120,13 +120,13 @@ void MainMapLayer_all::redrawBuildingScreen(int number) {
 // Requests that begin with 5 build ships, those with 6 items.
 void MainMapLayer_all::redrawProduction(std::string_view id) {
     if (id.starts_with('6')) {
-        HelperX::gameCCLog(true, "刷新制造中心");
+        HelperX::gameCCLog("刷新制造中心");
         redrawBuildingScreen(GamePlayerBuildingInfo::kWorkshop);
     }
     if (!id.starts_with('5')) return;
     const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
     if (buildingPlace(building) == BuildingPlace::Yard && building != GamePlayerBuildingInfo::kWorkshop) {
-        HelperX::gameCCLog(true, "刷新船坞 %d", building);
+        HelperX::gameCCLog("刷新船坞 %d", building);
         redrawBuildingScreen(building);
     }
     if (building == GamePlayerBuildingInfo::kShipyard && m_iGuideStep == 7) guideTo(8);
@@ -142,9 +142,9 @@ void MainMapLayer_all::refreshBuildingScreen(bool guides) {
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     const BuildingPlace place = buildingPlace(building.number);
     if (!getChildByTag(kTagBuildingScreen + building.number)) return;
-    if (place == BuildingPlace::None) return HelperX::gameCCLog(true, "没有建筑升级");
+    if (place == BuildingPlace::None) return HelperX::gameCCLog("没有建筑升级");
     if (building.level != 0) return redrawBuildingScreen(building.number);
-    HelperX::gameCCLog(true, "close");
+    HelperX::gameCCLog("close");
     if (!building.isBusy) return;
     closeBuildingScreen(building.number);
     if (!guides) return;
@@ -154,7 +154,7 @@ void MainMapLayer_all::refreshBuildingScreen(bool guides) {
         if (guide) GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(3);
     }
     if (place == BuildingPlace::Plot && (m_iGuideStep == 23 || m_iGuideStep == 26 || m_iGuideStep == 29)) {
-        HelperX::gameCCLog(true, "显示引导第 23 步");
+        HelperX::gameCCLog("显示引导第 23 步");
         if (guide) guide->setVisible(true);
         GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(31);
     }

@@ -13,8 +13,6 @@ constexpr float kNoticeSeconds = 2, kAlarmSeconds = 3, kQueueSeconds = 0.5f;
 constexpr std::string_view kAlarmWord = "alarm";
 constexpr std::size_t kAlarmText = 15;
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-
 // Where the guide goes on after a pause. Some steps are stored anew, since what led there is done again.
 struct Resume {
     int saved, step;
@@ -36,7 +34,7 @@ void MainMapLayer_all::showNotice(std::string_view text, Color color, float seco
 
 // Ordinary notices take turns; the strip clears the flag when one ends.
 void MainMapLayer_all::netReturnMsgToMainMapAll(const Payload& text) {
-    HelperX::gameCCLog(true, "显示层收到消息:msgString[%s]", text.text());
+    HelperX::gameCCLog("显示层收到消息:msgString[%s]", text.text());
     if (facade().m_bPromptShowing) {
         facade().addMsgAry(text.text());
         schedule(&MainMapLayer_all::msgSendschedule, kQueueSeconds);
@@ -57,7 +55,7 @@ void MainMapLayer_all::msgSendschedule(float) {
 // An urgent notice takes the strip from whatever it shows.
 void MainMapLayer_all::netReturnMsgToMainMapAllNow(const Payload& payload) {
     std::string_view text = payload.text();
-    HelperX::gameCCLog(true, "显示层收到实时消息:msgString[%s]", text);
+    HelperX::gameCCLog("显示层收到实时消息:msgString[%s]", text);
     if (text.size() > kAlarmWord.size() && text.starts_with(kAlarmWord))
         showNotice(text.size() > kAlarmText ? text.substr(kAlarmText) : "", kAlarm, kAlarmSeconds);
     else
@@ -69,7 +67,7 @@ void MainMapLayer_all::GuideStep(int step) {
         if (Ref<Node> card = loadLayoutIfThere("Guide1.ccbi", this)) addChild(card.get(), 92, kTagGuide1);
     for (const Resume& resume : kResumes) {
         if (resume.saved != step) continue;
-        HelperX::gameCCLog(true, "进入引导第 %d 步", resume.step);
+        HelperX::gameCCLog("进入引导第 %d 步", resume.step);
         if (resume.stores) facade().UserSetGuideStep(resume.step);
         showGuide(resume.step);
     }
@@ -84,13 +82,13 @@ void MainMapLayer_all::showGuide(int) {
 void MainMapLayer_all::AddGuideNode(const std::string&) { showGuide(0); }
 
 void MainMapLayer_all::showGuideToMainMapAll(const Payload& text) {
-    HelperX::gameCCLog(true, "显示层收到提示引导员消息:msgString[%s]", text.text());
+    HelperX::gameCCLog("显示层收到提示引导员消息:msgString[%s]", text.text());
     if (facade().m_iGuideStep > 97 && !text.text().empty()) AddGuideNode(text.text());
 }
 
 // The overlay takes the step over when the guide stands.
 void MainMapLayer_all::guideTo(int step) {
-    HelperX::gameCCLog(true, "进入引导第 %d 步", step);
+    HelperX::gameCCLog("进入引导第 %d 步", step);
     m_iGuideStep = step;
 }
 

@@ -56,7 +56,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"888"}, &MainMapLayer_all::paymentResult},
         {{"444", "970"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.backToLogin(); }},
         {{"97"}, &MainMapLayer_all::kicked},
-        {{"27"}, [](MainMapLayer_all&, const ServerReply&) { HelperX::gameCCLog(true, "心跳包"); }},
+        {{"27"}, [](MainMapLayer_all&, const ServerReply&) { HelperX::gameCCLog("心跳包"); }},
         {{"9B"}, &MainMapLayer_all::crystalsCredited},
         {{"33"}, &MainMapLayer_all::buildingDestroyed},
         {{"31", "41", "51", "61"}, &MainMapLayer_all::jobFinished},
@@ -71,8 +71,8 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     const ServerReply reply(payload.dict());
     const std::string& id = reply.id;
     if (!isOneOf(id, kLeavesLock)) {
-        HelperX::gameCCLog(true, "显示层收到网络返回");
-        HelperX::gameCCLog(true, "_Net_TransType:[%s]", id);
+        HelperX::gameCCLog("显示层收到网络返回");
+        HelperX::gameCCLog("_Net_TransType:[%s]", id);
         unlock("0");
     }
     for (const Row& row : kRows)
@@ -114,12 +114,12 @@ void MainMapLayer_all::paymentResult(const ServerReply& reply) {
 }
 
 void MainMapLayer_all::kicked(const ServerReply&) {
-    HelperX::gameCCLog(true, "显示层收到网络踢下线消息");
+    HelperX::gameCCLog("显示层收到网络踢下线消息");
     onCreateErrNode(gameText("idCollision", ""), kNoticeKicked);
 }
 
 void MainMapLayer_all::crystalsCredited(const ServerReply& reply) {
-    HelperX::gameCCLog(true, "显示层收到充值到账消息");
+    HelperX::gameCCLog("显示层收到充值到账消息");
     if (CharacterBar* bar = characterBar(); bar && m_bHudDirty) bar->RefreshResourceInfo();
     const std::vector<std::string> pieces = HelperX::splitString(reply.text, "|");
     const int crystals = pieces.size() > 1 ? readNumber(pieces[1]) : 0;
@@ -128,7 +128,7 @@ void MainMapLayer_all::crystalsCredited(const ServerReply& reply) {
 
 // The screen of a factory closes with it.
 void MainMapLayer_all::buildingDestroyed(const ServerReply&) {
-    HelperX::gameCCLog(true, "拆除建筑");
+    HelperX::gameCCLog("拆除建筑");
     auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     const int number = building->number;
     building->getOneBuildingInfobyNumber(number);
@@ -142,7 +142,7 @@ void MainMapLayer_all::jobFinished(const ServerReply&) {
 
 // The whole player record has come anew.
 void MainMapLayer_all::timedRefresh(const ServerReply&) {
-    if (refreshBuildings()) HelperX::gameCCLog(true, "第 %d 次定时刷新", ++m_iRefreshCount);
+    if (refreshBuildings()) HelperX::gameCCLog("第 %d 次定时刷新", ++m_iRefreshCount);
 }
 
 void MainMapLayer_all::buildingReply(const ServerReply&) {
@@ -168,7 +168,7 @@ void MainMapLayer_all::chatStopped(const ServerReply& reply) {
 }
 
 void MainMapLayer_all::backToLogin() {
-    HelperX::gameCCLog(true, "显示层收到退出信号");
+    HelperX::gameCCLog("显示层收到退出信号");
     cleanNotify();
     cleanButtonNotify();
     GameSysLoginInfo::sharedGameSysLoginInfo()->m_bSdkReLogin = true;

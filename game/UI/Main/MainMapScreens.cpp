@@ -104,7 +104,7 @@ Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening&
     CreateLockLayer("QHLOCK");
     Ref<Node> screen = loadLayoutIfThere(std::string(layout) + ".ccbi", this);
     if (!screen) {
-        HelperX::gameCCLog(true, "%s.ccbi is not there", layout);
+        HelperX::gameCCLog("%s.ccbi is not there", layout);
         CreateLockLayer("");
         return nullptr;
     }
@@ -151,10 +151,10 @@ void MainMapLayer_all::screenStands(float) {
 
 void MainMapLayer_all::CreateLockLayer(std::string_view command) {
     if (command != "QHLOCK") {
-        HelperX::gameCCLog(true, "解除 切换场景时加载的锁定层");
+        HelperX::gameCCLog("解除 切换场景时加载的锁定层");
         return removeChildByTag(kLockTagSwitch);
     }
-    HelperX::gameCCLog(true, "切换场景 加载锁定层");
+    HelperX::gameCCLog("切换场景 加载锁定层");
     if (getChildByTag(kLockTagSwitch)) return;
     auto lock = loadLayout<LockLayer>("LockLayer.ccbi", this);
     if (!lock) return;
@@ -166,13 +166,13 @@ void MainMapLayer_all::CreateLockLayer(std::string_view command) {
 void MainMapLayer_all::ShowLockLayer(const Payload& command) {
     if (command.text() == "1" || command.text() == "2") return addNetLock(command.text() == "1");
     const bool paid = command.text() == "CZUNLOCK";
-    HelperX::gameCCLog(true, paid ? "解除充值锁定层" : "解除锁定层");
+    HelperX::gameCCLog(paid ? "解除充值锁定层" : "解除锁定层");
     removeChildByTag(paid ? kLockTagRecharge : kLockTagNet);
     MainMapRefresh(kMapUnlockTouch);
 }
 
 void MainMapLayer_all::addNetLock(bool givesUp) {
-    HelperX::gameCCLog(true, "加载锁定层");
+    HelperX::gameCCLog("加载锁定层");
     if (getChildByTag(kLockTagNet)) return;
     auto lock = loadLayout<LockLayer>("LockLayer.ccbi", this);
     if (!lock) return;
@@ -211,6 +211,6 @@ void MainMapLayer_all::ShowVipLayer() {
 }
 
 void MainMapLayer_all::onCreateErrNode(const std::string& text, int errType) {
-    HelperX::gameCCLog(true, "MainMapLayer_all::onCreateErrNode %s", text);
+    HelperX::gameCCLog("MainMapLayer_all::onCreateErrNode %s", text);
     ::showNotice(this, text, errType, 999);
 }

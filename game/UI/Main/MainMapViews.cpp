@@ -24,7 +24,6 @@ constexpr float kTapRadius = 11;  // points that a finger may stray in a tap
 // coast to coast.
 constexpr float kFirstPortZoom = 0.85f, kFirstPlanetZoom = 0.9f;
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
 Size window() { return Director::sharedDirector()->windowSize(); }
 
 Ref<Node> addHolder(Node* parent, int z, int tag, bool visible = true) {
@@ -152,7 +151,7 @@ void MainMapLayer_all::addStageView() {
 void MainMapLayer_all::playMusic() {
     auto* sound = GameBaseSound::sharedGameBaseSound();
     bool music = facade().m_strMusicFlag == "1";
-    if (music) HelperX::gameCCLog(true, "音乐开启");
+    if (music) HelperX::gameCCLog("音乐开启");
     sound->setPlayMusicEnabled(music);
     sound->setPlaySoundEnabled(facade().m_strSoundFlag == "1");
     sound->setSoundPlayStateWithSoundPlayMode(kPlayModeMusic, "background.mp3");
@@ -193,7 +192,7 @@ void MainMapLayer_all::onNodeLoaded() {
     MainMapRefresh(kMapPort);
     GuideStep(m_iGuideStep);
     if (m_iGuideStep > 97) {
-        HelperX::gameCCLog(true, "弹出公告");
+        HelperX::gameCCLog("弹出公告");
         facade().m_iFollowStep = kFollowNotices;
         NoticeShowType();
     }
@@ -220,21 +219,21 @@ MainMapLayer_all* MainMapLayer_all::of(Node* node) {
 }
 
 void MainMapLayer_all::MainMapRefresh(int number) {
-    HelperX::gameCCLog(true, "MainMapLayer_all::MainMapRefresh start");
+    HelperX::gameCCLog("MainMapLayer_all::MainMapRefresh start");
     if (number == kMapRestore) {
         removeTop1();
         m_bShowState = true;
         number = m_iMainMapNo;
         removeChildByTag(kLockTagSwitch);
     }
-    HelperX::gameCCLog(true, "场景编号%d", number);
-    if (number == kMapNone) return HelperX::gameCCLog(true, "不处理");
+    HelperX::gameCCLog("场景编号%d", number);
+    if (number == kMapNone) return HelperX::gameCCLog("不处理");
     if (number == kMapLockTouch || number == kMapUnlockTouch)
         return setTouchesOfShown(number == kMapUnlockTouch);
-    if (number == kMapHideAll && m_bShowState) return HelperX::gameCCLog(true, "mainShowState true 不处理");
+    if (number == kMapHideAll && m_bShowState) return HelperX::gameCCLog("mainShowState true 不处理");
 
     const View& view = viewFor(number);
-    HelperX::gameCCLog(true, "%s", view.log);
+    HelperX::gameCCLog("%s", view.log);
     auto has = [&](int part) { return (view.parts & part) != 0; };
     showWithTouches(m_pPortZoom.get(), has(View::Port));
     showWithTouches(m_pPlanetZoom.get(), has(View::Planet));
@@ -264,7 +263,7 @@ void MainMapLayer_all::MainMapRefresh(int number) {
 
 // A finger that moves a map goes on: the lock keeps off those that come.
 void MainMapLayer_all::setTouchesOfShown(bool enabled) {
-    HelperX::gameCCLog(true, enabled ? "解屏" : "锁屏");
+    HelperX::gameCCLog(enabled ? "解屏" : "锁屏");
     MenuBar* menu = menuBar();
     for (Node* node : {static_cast<Node*>(m_pPortZoom.get()), static_cast<Node*>(m_pPlanetZoom.get()),
                        getChildByTag(kTagWorldMap), static_cast<Node*>(menu),
@@ -303,8 +302,8 @@ void MainMapLayer_all::refreshMenu() {
 }
 
 void MainMapLayer_all::CityButton(Node*, int) {
-    HelperX::gameCCLog(true, "MainMapLayer_all::CityButton Clicked");
-    HelperX::gameCCLog(true, "切换到港口");
+    HelperX::gameCCLog("MainMapLayer_all::CityButton Clicked");
+    HelperX::gameCCLog("切换到港口");
     m_iMainMapNo = kMapPort;
     MainMapRefresh(kMapPort);
     if (MenuBar* menu = menuBar()) menu->changeButtonIcon();
@@ -345,7 +344,7 @@ void MainMapLayer_all::onTouchMoved(Touch* touch) {
 }
 
 void MainMapLayer_all::keyBackClicked() {
-    HelperX::gameCCLog(true, "Android back key clicked! mainmap");
+    HelperX::gameCCLog("Android back key clicked! mainmap");
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::backKey);
 }
 

@@ -106,7 +106,7 @@ void Menu0Bar::YoujianButton(Node*, int) {
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
     if (!scene) return;
     if (isDrag()) return scene->lockForScreen();
-    HelperX::gameCCLog(true, "EmailLayer ok");
+    HelperX::gameCCLog("EmailLayer ok");
     if (GameSysLoginInfo::sharedGameSysLoginInfo()->MailTopF2(1, 1) == kRequestSent) {
         open("EmailLayer");
         return;
@@ -131,6 +131,6 @@ void Menu0Bar::FAQButton(Node*, int) {
 }
 
 void Menu0Bar::MoreGameButton(Node*, int) {
-    HelperX::gameCCLog(true, "MoreGameButton ok");
+    HelperX::gameCCLog("MoreGameButton ok");
     HelperX::openDownLoadMoreGamesURL();
 }

@@ -93,12 +93,12 @@ void MenuBar::showPage(int page) {
 }
 
 void MenuBar::onLeftButton(Node*, int) {
-    HelperX::gameCCLog(true, "onLeftButton");
+    HelperX::gameCCLog("onLeftButton");
     showPage(1);
 }
 
 void MenuBar::onRightButton(Node*, int) {
-    HelperX::gameCCLog(true, "onRightButton");
+    HelperX::gameCCLog("onRightButton");
     showPage(2);
 }
 
@@ -124,7 +124,7 @@ void MenuBar::PortButton1(Node*, int) {
     else if (scene->m_iMainMapNo != kMapWorld)
         return;
     static constexpr const char* kLogs[] = {"切换到港口", "切换到岛屿", "切换到世界"};
-    HelperX::gameCCLog(true, kLogs[next]);
+    HelperX::gameCCLog(kLogs[next]);
     scene->m_iMainMapNo = kPlaces[next].number;
     scene->MainMapRefresh(scene->m_iMainMapNo);
     showPlace(next);
@@ -135,17 +135,17 @@ bool MenuBar::showWorld() {
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
     if (!scene->getChildByTag(kTagWorldMap)) return false;
     if (_worldLoaded) {
-        HelperX::gameCCLog(true, "世界地图数据已经加载");
+        HelperX::gameCCLog("世界地图数据已经加载");
         return true;
     }
-    HelperX::gameCCLog(true, "第一次加载世界地图信息");
+    HelperX::gameCCLog("第一次加载世界地图信息");
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
     facade.m_iMapNo = 1;
     facade.m_iMapX = (player.m_iWorldPosX - 1) * kWorldCellPixels;
     facade.m_iMapY = (player.m_iWorldPosY - 1) * kWorldCellPixels;
     _worldLoaded = facade.World73() == kRequestSent;
-    if (!_worldLoaded) HelperX::gameCCLog(true, "网络繁忙");
+    if (!_worldLoaded) HelperX::gameCCLog("网络繁忙");
     return true;
 }
 
@@ -167,8 +167,8 @@ void MenuBar::onTouchMoved(Touch* touch) {
 }
 
 void MenuBar::onTouchEnded(Touch* touch) {
-    if (!parent() || !parent()->isVisible()) return HelperX::gameCCLog(true, "滑动层不可见");
-    HelperX::gameCCLog(true, "点击了我,提示信息");
+    if (!parent() || !parent()->isVisible()) return HelperX::gameCCLog("滑动层不可见");
+    HelperX::gameCCLog("点击了我,提示信息");
     const int way = static_cast<int>(_touchBegin.x - toNodeSpace(touch->location).x);
     // Also after a shorter way: it may have left the menu between its pages.
     showPage(way > kDragDistance ? 2 : way < -kDragDistance ? 1 : _page);

@@ -14,14 +14,13 @@
 namespace {
 
 constexpr int kTagQuick = 3000;  // and the kind, 1 to 7
-constexpr int kTagTasks = 3011, kTagDaily = 3012, kTagFleets = 3013, kTagAttacks = 3014, kTagLimitedShop = 3016,
-              kTagRewardBoard = 3020;
+constexpr int kTagTasks = 3011, kTagDaily = 3012, kTagFleets = 3013, kTagAttacks = 3014,
+              kTagLimitedShop = 3016, kTagRewardBoard = 3020;
 constexpr float kPitch = 80;
 
 using Buffs = GamePlayerBufferInfo;
 using Buildings = GamePlayerBuildingInfo;
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 int levelOf(int building) { return player().playerBuildingInfo.levelOf(building); }
 
 int running(std::initializer_list<Buffs::Buff> buffs) {
@@ -136,7 +135,7 @@ void ShortcutLayer::RefreshNodeValue() {
 }
 
 void ShortcutLayer::RefreshBuffTime() {
-    HelperX::gameCCLog(true, "刷新快捷栏 数值");
+    HelperX::gameCCLog("刷新快捷栏 数值");
     if (GameScene* game = gameScene())
         if (Node* bars = game->root()->getChildByTag(kTagBarLayer))
             if (auto* bar = bars->childByTag<CharacterBar>(kTagCharacterBar)) bar->RefreshBuff();
@@ -200,9 +199,9 @@ void ShortcutLayer::foldOut() {
         const float way = kPitch * static_cast<float>(++place);
         const Point from = _fold->position();
         quick->setPosition(from);
-        quick->runAction(sequence({moveTo(place <= 2 ? 0.3f : 0.2f, from - Point{0, way * 1.02f}),
-                                   moveTo(0.2f, from - Point{0, way * 0.93f}),
-                                   moveTo(0.2f, from - Point{0, way})}));
+        quick->runAction(
+            sequence({moveTo(place <= 2 ? 0.3f : 0.2f, from - Point{0, way * 1.02f}),
+                      moveTo(0.2f, from - Point{0, way * 0.93f}), moveTo(0.2f, from - Point{0, way})}));
     }
 }
 
@@ -211,7 +210,8 @@ void ShortcutLayer::foldIn() {
         ShortcutNode* quick = icon(kTagQuick + kind);
         if (!quick) continue;
         quick->stopAllActions();
-        quick->runAction(sequence({moveTo(0.1f, _fold->position()), call([](Node* icon) { GameUILogic::actCallBack_Hide(icon); })}));
+        quick->runAction(sequence({moveTo(0.1f, _fold->position()),
+                                   call([](Node* icon) { GameUILogic::actCallBack_Hide(icon); })}));
     }
 }
 

@@ -18,8 +18,6 @@ namespace {
 // So much later than a fleet lands, the server has settled it.
 constexpr int kSettled = 3;
 
-GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 struct Look {
     int kind;
     const char* picture;
@@ -132,7 +130,8 @@ void ShortcutNode::showFleets() {
     setVisible(fleet != nullptr);
     unschedule(&ShortcutNode::tick);
     if (!fleet) return;
-    constexpr const char* kPictures[] = {"fleet_opt_attack.png", "fleet_opt_stay.png", "fleet_opt_return.png"};
+    constexpr const char* kPictures[] = {"fleet_opt_attack.png", "fleet_opt_stay.png",
+                                         "fleet_opt_return.png"};
     const Way way = wayOf(*fleet);
     _picture->setFrame(kPictures[way]);
     if (way != Collects) return showTimeLeft(std::max(secondsLeft(*fleet), 0) + kSettled);
@@ -151,7 +150,8 @@ void ShortcutNode::showAttacks() {
     for (int i = 0; i < alarms.count; ++i) {
         GameAlarmInfoDetail attack;
         attack.getGameAlarmInfoDetailFromString(
-            std::string_view(alarms.entries).substr(i * GameAlarmInfoDetail::kWidth, GameAlarmInfoDetail::kWidth));
+            std::string_view(alarms.entries)
+                .substr(i * GameAlarmInfoDetail::kWidth, GameAlarmInfoDetail::kWidth));
         first = std::min(first, readNumber(attack.arrival));
     }
     const int left = static_cast<int>(first + alarms.receiveTime - clock::now()) + kSettled;
@@ -195,7 +195,7 @@ void ShortcutNode::offerBuilder() {
 }
 
 void ShortcutNode::NodeButton(Node*, int) {
-    HelperX::gameCCLog(true, "NodeButton %d ok", kind);
+    HelperX::gameCCLog("NodeButton %d ok", kind);
     playClick();
     using Buildings = GamePlayerBuildingInfo;
     switch (kind) {

@@ -58,5 +58,5 @@ Ref<Node> Box1::makeCard() {
     return card;
 }
 
-void Box1::BoxquitButton(Node*, int) { HelperX::gameCCLog(true, "BoxquitButton ok"); }
-void Box1::BoxAcceleratedateButton(Node*, int) { HelperX::gameCCLog(true, "BoxAcceleratedateButton ok"); }
+void Box1::BoxquitButton(Node*, int) { HelperX::gameCCLog("BoxquitButton ok"); }
+void Box1::BoxAcceleratedateButton(Node*, int) { HelperX::gameCCLog("BoxAcceleratedateButton ok"); }

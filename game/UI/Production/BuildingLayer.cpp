@@ -15,7 +15,7 @@ std::string BuildingLayer::title() {
 
 void BuildingLayer::showBuilding() {
     buildingNo = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
-    HelperX::gameCCLog(true, "建筑编号 %d", buildingNo);
+    HelperX::gameCCLog("建筑编号 %d", buildingNo);
     addScreenFrame(this, title());
     if (Ref<Node> building = loadLayout("ZhzxJianzhu.ccbi", this))
         addChild(building, 1, kTagPanel + buildingNo);

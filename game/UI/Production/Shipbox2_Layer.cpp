@@ -32,7 +32,7 @@ void Shipbox2_Layer::ShipBuildButton(Node*, int) {
     if (yard.number != GamePlayerBuildingInfo::kShipyard &&
         yard.number != GamePlayerBuildingInfo::kSecondShipyard)
         return;
-    HelperX::gameCCLog(true, "%d号船坞 要生产 %d船只 %d 艘", yard.number, shipNumber, orderCount);
+    HelperX::gameCCLog("%d号船坞 要生产 %d船只 %d 艘", yard.number, shipNumber, orderCount);
     lastOrderResult = yard.number == GamePlayerBuildingInfo::kShipyard ? facade.ShipProduce(orderCount)
                                                                        : facade.Ship2Produce(orderCount);
     showOrderResult(this, lastOrderResult);

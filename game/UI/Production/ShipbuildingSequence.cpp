@@ -22,7 +22,7 @@ void ShipbuildingSequence::onNodeLoaded() { _face.show(*GamePlayerShipOne::share
 void ShipbuildingSequence::refreshShipSequence() {
     const GamePlayerShipOne& ship = *GamePlayerShipOne::sharedGamePlayerShipOne();
     const int seconds = jobCount * (lineKind == 1 ? ship.buildSeconds : ship.refitSeconds);
-    HelperX::gameCCLog(true, "buildNumber =%d timeall =%d timeleft = %d", jobCount, seconds, secondsLeft);
+    HelperX::gameCCLog("buildNumber =%d timeall =%d timeleft = %d", jobCount, seconds, secondsLeft);
     beside(_caption.get(), _face.title.get(), 14);
     _face.number->setText(std::to_string(jobCount));
     beside(_face.number.get(), _caption.get(), 4);
@@ -48,7 +48,7 @@ void ShipbuildingSequence::BoxquitButton(Node*, int) {
     }
     const ShipLine* line = shipLineOf(GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number);
     if (!line) return;
-    HelperX::gameCCLog(true, line->log);
+    HelperX::gameCCLog(line->log);
     showResult(screen, (GameSysLoginInfo::sharedGameSysLoginInfo()->*line->cancel)(place),
                {{2, "netretcode_11"}});
 }

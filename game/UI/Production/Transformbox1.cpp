@@ -59,7 +59,5 @@ Ref<Node> Transformbox1::makeCard() {
     return card;
 }
 
-void Transformbox1::BoxquitButton(Node*, int) { HelperX::gameCCLog(true, "BoxquitButton ok"); }
-void Transformbox1::BoxAcceleratedateButton(Node*, int) {
-    HelperX::gameCCLog(true, "BoxAcceleratedateButton ok");
-}
+void Transformbox1::BoxquitButton(Node*, int) { HelperX::gameCCLog("BoxquitButton ok"); }
+void Transformbox1::BoxAcceleratedateButton(Node*, int) { HelperX::gameCCLog("BoxAcceleratedateButton ok"); }

@@ -53,10 +53,10 @@ void Transformbox2_Layer::ShipBuildButton(Node*, int) {
     *GamePlayerShipOne::sharedGamePlayerShipOne() = shipAt(shipNumber);
     GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
     if (yard.number == GamePlayerBuildingInfo::kRefitYard) {
-        HelperX::gameCCLog(true, "改船厂1");
+        HelperX::gameCCLog("改船厂1");
         lastOrderResult = facade.RefitShipBeginWork(orderCount);
     } else if (yard.number == GamePlayerBuildingInfo::kStrengtheningWorkshop) {
-        HelperX::gameCCLog(true, "强化厂1");
+        HelperX::gameCCLog("强化厂1");
         lastOrderResult = facade.UpdateShipBeginWork(orderCount);
     } else {
         return;

@@ -69,7 +69,7 @@ void Zhihuizhongxin_Layer::BuildRefresh() {
 
 // What is researched or waits stands above the rest.
 void Zhihuizhongxin_Layer::yjylist(float) {
-    HelperX::gameCCLog(true, "yjylist ok");
+    HelperX::gameCCLog("yjylist ok");
     if (!_technologies) return;
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     std::vector<int> numbers;
@@ -85,7 +85,7 @@ void Zhihuizhongxin_Layer::yjylist(float) {
     }
     _technologies->refill(static_cast<int>(numbers.size()),
                           [&](int index) { addTechnology(numbers[index], index); });
-    HelperX::gameCCLog(true, "%d 个技能研究可显示", numbers.size());
+    HelperX::gameCCLog("%d 个技能研究可显示", numbers.size());
 }
 
 void Zhihuizhongxin_Layer::addTechnology(int number, int index) {

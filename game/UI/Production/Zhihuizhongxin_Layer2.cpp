@@ -32,7 +32,7 @@ std::vector<int> producibleItems() {
         if (!hasNewLayouts() && (number == 6 || number == 7)) continue;
         GamePlayerServiceOne item;
         item.getOnepropInfobyNumber(number);
-        HelperX::gameCCLog(true, item.isProducible ? "%d ,可见" : "%d ,不可见", number);
+        HelperX::gameCCLog(item.isProducible ? "%d ,可见" : "%d ,不可见", number);
         if (item.isProducible) numbers.push_back(number);
     }
     return numbers;

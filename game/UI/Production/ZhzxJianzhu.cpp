@@ -33,7 +33,7 @@ void ZhzxJianzhu::onNodeLoaded() { BuildRefresh(); }
 void ZhzxJianzhu::BuildRefresh() {
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     const bool isHighest = building.level >= building.maximumLevel, isIdle = !building.isBusy;
-    HelperX::gameCCLog(true, isIdle ? "不在升级中" : "正在升级中");
+    HelperX::gameCCLog(isIdle ? "不在升级中" : "正在升级中");
     _face.show(building, building.description);
     showWhen(isIdle && building.level == 0, {_build});
     showWhen(isIdle && building.level > 0 && !isHighest, {_upgrade});

@@ -18,8 +18,8 @@ void ContactLayer::onNodeLoaded() {
 }
 
 void ContactLayer::ErrButton1(Node*, int) {
-    HelperX::gameCCLog(true, "ErrButton1 ok");
+    HelperX::gameCCLog("ErrButton1 ok");
     closePopup(this);
 }
 
-void ContactLayer::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "请点击确认按钮"); }
+void ContactLayer::onBackButton1(Node*, int) { HelperX::gameCCLog("请点击确认按钮"); }

@@ -141,19 +141,19 @@ void FAQlayer::RefreshInfo() {
 // --- The categories
 
 void FAQlayer::Building(Node*, int) {
-    HelperX::gameCCLog(true, "Building ok");
+    HelperX::gameCCLog("Building ok");
     choose(0);
 }
 void FAQlayer::Ship(Node*, int) {
-    HelperX::gameCCLog(true, "Ship ok");
+    HelperX::gameCCLog("Ship ok");
     choose(1);
 }
 void FAQlayer::Gem(Node*, int) {
-    HelperX::gameCCLog(true, "Gem ok");
+    HelperX::gameCCLog("Gem ok");
     choose(2);
 }
 void FAQlayer::Union(Node*, int) {
-    HelperX::gameCCLog(true, "Union ok");
+    HelperX::gameCCLog("Union ok");
     choose(3);
 }
 

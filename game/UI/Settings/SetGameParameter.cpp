@@ -9,7 +9,6 @@
 
 namespace {
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
 GamePlayerConfigInfo& options() { return GamePlayerInfo::sharedGamePlayerInfo()->m_C_PlayerConfigInfo; }
 
 void switchMusic(bool on) {

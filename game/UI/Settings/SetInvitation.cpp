@@ -56,20 +56,20 @@ void SetInvitation::setInputBoxVisible(bool visible) {
 
 void SetInvitation::BindingButton(Node*, int) {
     playClick();
-    HelperX::gameCCLog(true, "VistorButton Clicked");
+    HelperX::gameCCLog("VistorButton Clicked");
     const std::string code = _code->text();
-    HelperX::gameCCLog(true, "Text Input: %s", code);
+    HelperX::gameCCLog("Text Input: %s", code);
     if (code.size() != kCodeLength) return refuse(gameText("invitation_length_invalid", kCodeLength));
     if (code.find_first_of("*%&$#@| ") != std::string::npos) {
-        HelperX::gameCCLog(true, "你输入了系统分隔符");
+        HelperX::gameCCLog("你输入了系统分隔符");
         return refuse(gameText("netretcode_CJ"));
     }
     const int result = GameSysLoginInfo::sharedGameSysLoginInfo()->ServerbindInviterID14(code);
     if (result == kRequestNoServer) {
-        HelperX::gameCCLog(true, "请先选择服务器");
+        HelperX::gameCCLog("请先选择服务器");
         refuse(gameText("netretcode_60"));
     } else if (result == 2) {
-        HelperX::gameCCLog(true, "已经绑定过");
+        HelperX::gameCCLog("已经绑定过");
         refuse(gameText("invetid_filled"));
     }
 }

@@ -72,28 +72,28 @@ void SetlanguageLayer::choose(int language) {
 }
 
 void SetlanguageLayer::cnbutton(Node*, int) {
-    HelperX::gameCCLog(true, "cnbutton ok");
+    HelperX::gameCCLog("cnbutton ok");
     choose(1);
 }
 void SetlanguageLayer::twbutton(Node*, int) {
-    HelperX::gameCCLog(true, "twbutton ok");
+    HelperX::gameCCLog("twbutton ok");
     choose(2);
 }
 void SetlanguageLayer::enbutton(Node*, int) {
-    HelperX::gameCCLog(true, "enbutton ok");
+    HelperX::gameCCLog("enbutton ok");
     choose(3);
 }
-void SetlanguageLayer::jpbutton(Node*, int) { HelperX::gameCCLog(true, "jpbutton ok"); }
-void SetlanguageLayer::krbutton(Node*, int) { HelperX::gameCCLog(true, "krbutton ok"); }
-void SetlanguageLayer::debutton(Node*, int) { HelperX::gameCCLog(true, "debutton ok"); }
-void SetlanguageLayer::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "onBackButton1 ok"); }
+void SetlanguageLayer::jpbutton(Node*, int) { HelperX::gameCCLog("jpbutton ok"); }
+void SetlanguageLayer::krbutton(Node*, int) { HelperX::gameCCLog("krbutton ok"); }
+void SetlanguageLayer::debutton(Node*, int) { HelperX::gameCCLog("debutton ok"); }
+void SetlanguageLayer::onBackButton1(Node*, int) { HelperX::gameCCLog("onBackButton1 ok"); }
 
 void SetlanguageLayer::SetButton(Node*, int) {
-    HelperX::gameCCLog(true, "SetButton ok");
+    HelperX::gameCCLog("SetButton ok");
     if (GameScene* game = gameScene()) game->backToLogin();
 }
 
 void SetlanguageLayer::CloseButton(Node*, int) {
-    HelperX::gameCCLog(true, "CloseButton ok");
+    HelperX::gameCCLog("CloseButton ok");
     removeFromParent();
 }

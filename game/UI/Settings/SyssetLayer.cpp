@@ -70,10 +70,10 @@ void SyssetLayer::syssetRefresh() {
 void SyssetLayer::replyArrived(const ServerReply& reply) {
     auto tell = [&](const std::string& text) { showNotice(parent(), text, kNoticeSettings, 999); };
     if (reply.id == "12") {
-        HelperX::gameCCLog(true, "绑定成功");
+        HelperX::gameCCLog("绑定成功");
         tell(gameText("bindSuccess", GameSysLoginInfo::sharedGameSysLoginInfo()->m_szLoginName));
     } else if (reply.id == "13") {
-        HelperX::gameCCLog(true, "修改密码成功");
+        HelperX::gameCCLog("修改密码成功");
         tell(gameText("changePasswordSuccess"));
     }
 }

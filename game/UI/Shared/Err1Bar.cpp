@@ -44,10 +44,10 @@ void Err1Bar::bind(LayoutBinder& layout) {
     layout.handler("onBackButton1", &Err1Bar::onBackButton1);
 }
 
-void Err1Bar::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "请点击确认按钮"); }
+void Err1Bar::onBackButton1(Node*, int) { HelperX::gameCCLog("请点击确认按钮"); }
 
 void Err1Bar::ErrButton1(Node*, int) {
-    HelperX::gameCCLog(true, "ErrButton1 ok");
+    HelperX::gameCCLog("ErrButton1 ok");
     if (parent() && parent()->tag() == kTagMainScene) parent()->removeChildByTag(kLockTagTap);
     if (getActivateNodeState()) act();
     removeFromParent();
@@ -60,12 +60,12 @@ void Err1Bar::act() {
     if (auto* scene = ancestorAs<GameScene>(1); scene && errType == kNoticeKicked) scene->backToLogin();
     for (const Asker& asker : kAskers) {
         if (asker.errType != errType) continue;
-        HelperX::gameCCLog(true, asker.log);
+        HelperX::gameCCLog(asker.log);
         if (Node* view = asker.view && parent() ? parent()->getChildByTag(asker.view) : nullptr)
             view->setTouchEnabled(true);
         return;
     }
-    HelperX::gameCCLog(true, "错误编码 %d", errType);
+    HelperX::gameCCLog("错误编码 %d", errType);
 }
 
 void Err1Bar::backToSettings() {

@@ -44,10 +44,10 @@ void LockLayer::showNotice(std::string_view text) {
 }
 
 void LockLayer::onBackButton1(Node*, int) {
-    if (tag() == kLockTagNet) return HelperX::gameCCLog(true, "%d等待网络返回", tag());
-    if (tag() == kLockTagRecharge) return HelperX::gameCCLog(true, "%d 等待关键交易网络返回", tag());
-    if (tag() == kLockTagSwitch) return HelperX::gameCCLog(true, "%d 等待页面创建完成返回", tag());
-    HelperX::gameCCLog(true, " %d 等待其他封层返回", tag());
+    if (tag() == kLockTagNet) return HelperX::gameCCLog("%d等待网络返回", tag());
+    if (tag() == kLockTagRecharge) return HelperX::gameCCLog("%d 等待关键交易网络返回", tag());
+    if (tag() == kLockTagSwitch) return HelperX::gameCCLog("%d 等待页面创建完成返回", tag());
+    HelperX::gameCCLog(" %d 等待其他封层返回", tag());
     scheduleOnce(&LockLayer::onClearLayer, 1);
 }
 
@@ -56,7 +56,7 @@ void LockLayer::onClearLayer(float) { removeFromParent(); }
 // The reply counts as lost: the player may go on.
 void LockLayer::QuitGame(float) {
     if (!m_bQuitGame || !parent()) return;
-    if (parent()->tag() == kTagHomeLayer) HelperX::gameCCLog(true, "登陆界面");
+    if (parent()->tag() == kTagHomeLayer) HelperX::gameCCLog("登陆界面");
     GameSysLoginInfo::sharedGameSysLoginInfo()->openSocket();
     ::showNotice(parent(), gameText("net is wrong"), kGiveUpNotice, 99, kTagGiveUpNotice);
     if (auto* scene = dynamic_cast<GameScene*>(parent())) scene->MainMapRefresh(kMapUnlockTouch);

@@ -284,7 +284,7 @@ void OrderDialog::fewer(Node*, int) { choose(orderCount - 1); }
 void OrderDialog::more(Node*, int) { choose(orderCount + 1); }
 
 void OrderDialog::valueChanged(Node*, int) {
-    HelperX::gameCCLog(true, "slider value: %f", _slider->value());
+    HelperX::gameCCLog("slider value: %f", _slider->value());
     const int count = static_cast<int>(_slider->value());
     if (count == orderCount) return;
     orderCount = count;

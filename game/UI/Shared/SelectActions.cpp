@@ -22,9 +22,6 @@ namespace {
 
 constexpr int kQueueRow = 7000;  // the dialog's own tag tells the place of the queue
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
 // --- Actions that send a request. A result is answered by the first row that fits; 0 and -1 close the dialog
 // when no row says otherwise.
 
@@ -99,7 +96,7 @@ int sendToShipLine(SelectLayer& dialog, const Send& send) {
     const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
     for (const ShipLine& line : kShipLines) {
         if (line.building != building) continue;
-        HelperX::gameCCLog(true, line.log);
+        HelperX::gameCCLog(line.log);
         return dialog.m_iLastResult = send(line);
     }
     return 0;
@@ -128,7 +125,7 @@ int buyPopularity(SelectLayer&) {
 
 int fight(SelectLayer& dialog) {
     const int rank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
-    HelperX::gameCCLog(true, "确认挑战玩家,当前排名[%d]", rank);
+    HelperX::gameCCLog("确认挑战玩家,当前排名[%d]", rank);
     facade().m_iTransArg1 = rank;
     return facade().ArenaG3(dialog.m_iArenaArg, dialog.m_strOpponentId);
 }
@@ -256,7 +253,7 @@ const Request kRequests[] = {
     {0,
      "G5",
      [](SelectLayer&) {
-         HelperX::gameCCLog(true, "刷新竞技场次数");
+         HelperX::gameCCLog("刷新竞技场次数");
          return facade().ArenaG5();
      },
      {kClose1, kNetWrong}},
@@ -282,7 +279,7 @@ void send(SelectLayer& dialog, const Request& request) {
         return dialog.removeFromParent();
     }
     const Answer& answer = *found;
-    if (*answer.log) HelperX::gameCCLog(true, answer.log, dialog.selectNo, dialog.TransType);
+    if (*answer.log) HelperX::gameCCLog(answer.log, dialog.selectNo, dialog.TransType);
     if (answer.does == Stay) return;
     const std::string text = gameText(answer.text, std::max(result - 10, 0));
     if (answer.does == Sell || answer.does == SellLevel) {
@@ -338,7 +335,7 @@ void deleteBookmark(SelectLayer& dialog) {
     if (place >= 1 && place <= static_cast<int>(bookmarks.size())) {
         facade().m_bCollectListChanged = true;
         bookmarks.erase(bookmarks.begin() + place - 1);
-        HelperX::gameCCLog(true, "删除收藏信息成功");
+        HelperX::gameCCLog("删除收藏信息成功");
     }
     dialog.removeFromParent();
 }
@@ -394,7 +391,7 @@ void clearMail(SelectLayer& dialog) {
 
 void logRefusal(int result) {
     if (result == 0) return;
-    HelperX::gameCCLog(true, result == 1 ? "选择服务器" : result == -1 ? "网络繁忙" : "其他错误");
+    HelperX::gameCCLog(result == 1 ? "选择服务器" : result == -1 ? "网络繁忙" : "其他错误");
 }
 
 void leaveAlliance(SelectLayer& dialog) {
@@ -464,7 +461,7 @@ bool act(SelectLayer& dialog, int number, std::string_view code) {
         if (request.number == number && request.code == code) return send(dialog, request), true;
     for (const Action& action : kActions) {
         if (action.number != number || action.code != code) continue;
-        if (*action.log) HelperX::gameCCLog(true, action.log);
+        if (*action.log) HelperX::gameCCLog(action.log);
         return action.run(dialog), true;
     }
     return false;
@@ -504,7 +501,7 @@ void SelectLayer::showMeaning() {
 
 void SelectLayer::ConfirmButton(Node*, int) {
     playClick();
-    HelperX::gameCCLog(true, "ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
+    HelperX::gameCCLog("ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
     if (!getActivateNodeState()) return removeFromParent();
     if (selectNo == kTransaction) return Trans_Process_By_TransType(TransType);
     if (!act(*this, selectNo, "")) removeFromParent();

@@ -110,7 +110,7 @@ void SelectLayer::QuitButton(Node* sender, int event) {
 }
 
 void SelectLayer::readAgreement() {
-    HelperX::gameCCLog(true, "阅读用户协议");
+    HelperX::gameCCLog("阅读用户协议");
     Ref<Node> agreement = loadLayout("UserAgreement.ccbi", this);
     if (!agreement || !parent()) return;
     agreement->setPosition(0, isShortWindow() ? -88 : 0);
@@ -120,7 +120,7 @@ void SelectLayer::readAgreement() {
 }
 
 void SelectLayer::Fullbutton(Node*, int) {
-    HelperX::gameCCLog(true, "SelectLayer::Fullbutton");
+    HelperX::gameCCLog("SelectLayer::Fullbutton");
     playClick();
     closePopup(this);
 }
@@ -141,7 +141,7 @@ Node* SelectLayer::sceneAbove() const {
 
 // The dialog waits behind the curtain until the shop stands.
 void SelectLayer::openShop() {
-    HelperX::gameCCLog(true, "充值页面");
+    HelperX::gameCCLog("充值页面");
     openGemShop(sceneAbove(), this);
     scheduleOnce(&SelectLayer::scheduleBuyGemLayer, kCurtainSeconds);
 }

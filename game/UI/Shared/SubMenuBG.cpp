@@ -10,5 +10,5 @@ void SubMenuBG::RemoveAndClearBg() {
 
 void SubMenuBG::leave() {
     removeFromParent();
-    HelperX::gameCCLog(true, "SubMenuBG::actionCallBack Over");
+    HelperX::gameCCLog("SubMenuBG::actionCallBack Over");
 }

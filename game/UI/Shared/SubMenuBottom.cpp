@@ -7,7 +7,7 @@ void SubMenuBottom::bind(LayoutBinder& layout) {
 }
 
 void SubMenuBottom::onInAniComplete(Node*) {
-    HelperX::gameCCLog(true, "SubMenuBottom动画执行完成");
+    HelperX::gameCCLog("SubMenuBottom动画执行完成");
     setPosition(position().x, 0);
     runCCBAnimationWithAniKey("menuAni", "G9");
 }
@@ -24,6 +24,6 @@ void SubMenuBottom::RemoveAndClearBottom() {
     stopAllActions();
     runAction(sequence({moveBy(0.1f, {0, -size().height - 50}), call([](Node* bar) {
                             bar->removeFromParent();
-                            HelperX::gameCCLog(true, "SubMenuBottom::actionCallBack Over");
+                            HelperX::gameCCLog("SubMenuBottom::actionCallBack Over");
                         })}));
 }

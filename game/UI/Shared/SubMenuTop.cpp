@@ -19,12 +19,12 @@ void SubMenuTop::bind(LayoutBinder& layout) {
 }
 
 void SubMenuTop::setTitle(std::string_view text) {
-    HelperX::gameCCLog(true, "设置标题");
+    HelperX::gameCCLog("设置标题");
     showTitle(text);
 }
 
 void SubMenuTop::changeTitle(Node*) {
-    HelperX::gameCCLog(true, "更改标题");
+    HelperX::gameCCLog("更改标题");
     showTitle(m_strNextTitle);
 }
 
@@ -35,17 +35,17 @@ void SubMenuTop::showTitle(std::string_view text) {
         label->setText(text);
         label->setScale(std::min(1.0f, kRoom / std::max(1.0f, label->size().width)));
     }
-    HelperX::gameCCLog(true, "lblTitle: %s", text);
-    HelperX::gameCCLog(true, "lblTitleBG :%s", text);
+    HelperX::gameCCLog("lblTitle: %s", text);
+    HelperX::gameCCLog("lblTitleBG :%s", text);
 }
 
 void SubMenuTop::onInAniComplete(Node*) {
-    HelperX::gameCCLog(true, "SubMenuTop抬头动画执行完成");
+    HelperX::gameCCLog("SubMenuTop抬头动画执行完成");
     settle();
 }
 
 void SubMenuTop::changeAniOver(Node*) {
-    HelperX::gameCCLog(true, "SubMenuTop切换抬头动画执行完成");
+    HelperX::gameCCLog("SubMenuTop切换抬头动画执行完成");
     settle();
 }
 
@@ -67,12 +67,12 @@ void SubMenuTop::RemoveAndClearTop() {
     stopAllActions();
     runAction(sequence({moveBy(0.1f, {0, size().height + 50}), call([](Node* bar) {
                             bar->removeFromParent();
-                            HelperX::gameCCLog(true, "SubMenuTop::actionCallBack Over");
+                            HelperX::gameCCLog("SubMenuTop::actionCallBack Over");
                         })}));
 }
 
 void SubMenuTop::onButtonRight(Node*, int) {
-    HelperX::gameCCLog(true, "onButtonRight");
+    HelperX::gameCCLog("onButtonRight");
     _btnRight->setHighlighted(true);
 }
 

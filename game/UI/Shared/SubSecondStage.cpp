@@ -39,7 +39,7 @@ void SubSecondStage::onSecondStageAni(float height) {
 // From now on the panel in front gets its taps first.
 void SubSecondStage::setTouchFlag(float) { _buttonBG->setTouchPriority(0); }
 
-void SubSecondStage::onFullButton(Node*, int) { HelperX::gameCCLog(true, "SubSecondStage::onFullButton"); }
+void SubSecondStage::onFullButton(Node*, int) { HelperX::gameCCLog("SubSecondStage::onFullButton"); }
 
 void SubSecondStage::scheduleBuyGemLayer(float) {
     if (!parent()) return;

@@ -11,8 +11,6 @@ namespace {
 
 constexpr float kRowHeight = 53;
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-
 }  // namespace
 
 bool CountsListLayer::init() {

@@ -29,8 +29,6 @@ constexpr int kTagStars = 1002, kTagTitle = 1000;
 constexpr const char* kButtonTags = "10003|10004|10005|10006|10009";
 constexpr const char* kVersion = "1.17";
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-
 void removeWaitLock() {
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::homeLock, "0");
 }
@@ -54,7 +52,7 @@ bool HomeLayer::init() {
 
     GameBaseSound* sound = GameBaseSound::sharedGameBaseSound();
     const bool music = facade().m_strMusicFlag == "1";
-    if (music) HelperX::gameCCLog(true, "音乐开启");
+    if (music) HelperX::gameCCLog("音乐开启");
     sound->setPlayMusicEnabled(music);
     sound->setPlaySoundEnabled(facade().m_strSoundFlag == "1");
     sound->gamePlaySoundWithSoundKey("UserLogin.mp3", true, false);
@@ -137,7 +135,7 @@ void HomeLayer::Refresh(int what) {
         if (facade().m_szServerType != "0") {
             const bool named = facade().m_szPlayerType != "0";
             who += "  " + (named ? facade().m_szLoginName : std::string("安卓用户"));
-            if (named) HelperX::gameCCLog(true, "欢迎你:%s", facade().m_szLoginName);
+            if (named) HelperX::gameCCLog("欢迎你:%s", facade().m_szLoginName);
         }
         _nikeName->setText(who);
     }
@@ -170,7 +168,7 @@ void HomeLayer::SetButtonState(bool enabled) {
 
 void HomeLayer::AnimationType(int type) {
     if (type != 1 && type != 2) return;
-    HelperX::gameCCLog(true, type == 1 ? "切换 隐藏" : "切换 显现");
+    HelperX::gameCCLog(type == 1 ? "切换 隐藏" : "切换 显现");
     _buttonsShown = type == 2;
     auto slide = [&](std::initializer_list<Node*> nodes, Point way, float seconds) {
         for (Node* node : nodes)
@@ -196,14 +194,14 @@ void HomeLayer::LoginButton(Node*, int) {
     const char *key = "netretcode_Other", *reason = "未知错误";
     if (result == kRequestNoServer) key = "netretcode_60", reason = "请先选择服务器";
     if (result == kRequestBusy) key = "netretcode_2", reason = "网络繁忙";
-    HelperX::gameCCLog(true, reason);
+    HelperX::gameCCLog(reason);
     showNotice(this, gameText(key), 3);
 }
 
 void HomeLayer::SetButton(Node* sender, int) {
     if (facade().m_pUsedAccounts.empty()) return SetButton1(sender);
     if (!facade().m_bReadFlag) return askAgreement(kPendingAccount);
-    HelperX::gameCCLog(true, "显示历史保存玩家账号");
+    HelperX::gameCCLog("显示历史保存玩家账号");
     openListCurtain(this);
     scheduleOnce(&HomeLayer::scheduleUserListLayer, kListDelay);
 }
@@ -233,7 +231,7 @@ void HomeLayer::ContactButton(Node*, int) {
 }
 
 void HomeLayer::UserAgreementButton(Node*, int) {
-    HelperX::gameCCLog(true, "UserAgreementButton ok");
+    HelperX::gameCCLog("UserAgreementButton ok");
     askAgreement(kPendingNothing);
 }
 
@@ -253,13 +251,13 @@ void HomeLayer::goOn() {
 // --- Keys, replies, errors and the wait lock
 
 void HomeLayer::keyBackClicked() {
-    HelperX::gameCCLog(true, "Android back key clicked!");
+    HelperX::gameCCLog("Android back key clicked!");
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::backKey);
 }
 
 void HomeLayer::netReturnNotifyToHomeLayer(const Payload& reply) {
     const std::string id = reply.dict().get("_Net_TransType");
-    HelperX::gameCCLog(true, "显示层收到网络返回:transtype[%s]", id);
+    HelperX::gameCCLog("显示层收到网络返回:transtype[%s]", id);
     if (isServerListReply(id)) return removeWaitLock();
     stopObserving();
     Director::sharedDirector()->replaceScene(GameLoadingScene::scene(kGameSceneLogin, kGameSceneMainMap, {}));
@@ -268,7 +266,7 @@ void HomeLayer::netReturnNotifyToHomeLayer(const Payload& reply) {
 void HomeLayer::netReturnErrorHomeLayer(const Payload& error) {
     removeWaitLock();
     const std::string& code = error.dict().get("_Net_RetCode");
-    HelperX::gameCCLog(true, "显示层收到网络错误返回:errorcode[%s]", code);
+    HelperX::gameCCLog("显示层收到网络错误返回:errorcode[%s]", code);
     if (isServerListReply(error.dict().get("_Net_TransType"))) return;
     if (code == "C6") return openNewRole();
 
@@ -277,7 +275,7 @@ void HomeLayer::netReturnErrorHomeLayer(const Payload& error) {
 }
 
 void HomeLayer::openNewRole() {
-    HelperX::gameCCLog(true, "建立新用户");
+    HelperX::gameCCLog("建立新用户");
     Ref<Node> role = loadLayout("NewplayLayer.ccbi", this);
     if (!role) return;
     if (_buttonsShown) SetButtonState(false);
@@ -290,10 +288,10 @@ void HomeLayer::openNewRole() {
 void HomeLayer::ShowLockLayer(const Payload& command) {
     const std::string& text = command.text();
     if (text != "1" && text != "2") {
-        HelperX::gameCCLog(true, "解除锁定层");
+        HelperX::gameCCLog("解除锁定层");
         return removeChildByTag(kLockTagNet);
     }
-    HelperX::gameCCLog(true, "加载锁定层");
+    HelperX::gameCCLog("加载锁定层");
     if (getChildByTag(kLockTagNet)) return;
     Ref<LockLayer> lock = loadLayout<LockLayer>("LockLayer.ccbi", this);
     if (!lock) return;

@@ -33,9 +33,7 @@ bool ListPanel::buildList(Rect view, float rowHeight) {
     return true;
 }
 
-void ListPanel::Fullbutton(Node*, int) {
-    HelperX::gameCCLog(true, "ServiceListLayer::Fullbutton,sview:zorder");
-}
+void ListPanel::Fullbutton(Node*, int) { HelperX::gameCCLog("ServiceListLayer::Fullbutton,sview:zorder"); }
 
 void ListPanel::onBackButton1(Node*, int) {
     tapped("onBackButton1");
@@ -45,7 +43,7 @@ void ListPanel::onBackButton1(Node*, int) {
     runAction(sequence({scaleTo(0.15f, 1.02f), call(this, &ListPanel::ClearLayer)}));
 }
 
-void ListPanel::onBackButton2(Node*, int) { HelperX::gameCCLog(true, "onBackButton2 ok"); }
+void ListPanel::onBackButton2(Node*, int) { HelperX::gameCCLog("onBackButton2 ok"); }
 
 void ListPanel::removeCurtain() {
     if (parent()) parent()->removeChildByTag(kTagListCurtain);
@@ -57,6 +55,6 @@ void ListPanel::ClearLayer() {
 }
 
 void ListPanel::returnErr(const Payload&) {
-    HelperX::gameCCLog(true, "获取服务器列表失败！");
+    HelperX::gameCCLog("获取服务器列表失败！");
     askQuestion(this, SelectLayer::kServersAgain, gameText("cannotGetServerAddress"), {.tag = kTagNotice});
 }

@@ -62,12 +62,12 @@ void NewplayLayer::onNodeLoaded() { HeadNo1(nullptr, 0); }
 // --- The face and the name
 
 void NewplayLayer::HeadNo1(Node*, int) {
-    HelperX::gameCCLog(true, "HeadNo1 Clicked");
+    HelperX::gameCCLog("HeadNo1 Clicked");
     chooseHead(1);
 }
 
 void NewplayLayer::HeadNo2(Node*, int) {
-    HelperX::gameCCLog(true, "HeadNo2 Clicked");
+    HelperX::gameCCLog("HeadNo2 Clicked");
     chooseHead(2);
 }
 
@@ -79,50 +79,48 @@ void NewplayLayer::chooseHead(int number) {
 }
 
 void NewplayLayer::RandomButton(Node*, int) {
-    HelperX::gameCCLog(true, "RandomButton Clicked");
+    HelperX::gameCCLog("RandomButton Clicked");
     const std::string name = GameQenHelper::getRandomNickName();
-    HelperX::gameCCLog(true, "RandomName: %s", name);
+    HelperX::gameCCLog("RandomName: %s", name);
     _name->setFont("Helvetica.ttf", 24);
     _name->setText(name);
 }
 
-void NewplayLayer::editBoxEditingDidBegin(EditBox*) { HelperX::gameCCLog(true, "start edit"); }
-void NewplayLayer::editBoxEditingDidEnd(EditBox*) { HelperX::gameCCLog(true, "end edit"); }
-void NewplayLayer::editBoxTextChanged(EditBox*, const std::string&) {
-    HelperX::gameCCLog(true, "textchanged");
-}
-void NewplayLayer::editBoxReturn(EditBox*) { HelperX::gameCCLog(true, "editboxreturn"); }
+void NewplayLayer::editBoxEditingDidBegin(EditBox*) { HelperX::gameCCLog("start edit"); }
+void NewplayLayer::editBoxEditingDidEnd(EditBox*) { HelperX::gameCCLog("end edit"); }
+void NewplayLayer::editBoxTextChanged(EditBox*, const std::string&) { HelperX::gameCCLog("textchanged"); }
+void NewplayLayer::editBoxReturn(EditBox*) { HelperX::gameCCLog("editboxreturn"); }
 
 // --- Creating the role; the reply comes to the login screen
 
 void NewplayLayer::SetupButton(Node*, int) {
-    HelperX::gameCCLog(true, "SetupButton Clicked");
+    HelperX::gameCCLog("SetupButton Clicked");
     const std::string name = _name->text();
-    HelperX::gameCCLog(true, "Text Input: %s", name);
+    HelperX::gameCCLog("Text Input: %s", name);
     if (!mayBeUsed(name)) return onCreateErrNode(gameText("name is not valid"), kRefusedName);
     if (name.size() < kShortestLogin)
         return onCreateErrNode(gameText("login_account_length_invalid", kShortestLogin), kRefusedRole);
 
-    HelperX::gameCCLog(true, "name is ok");
+    HelperX::gameCCLog("name is ok");
     const int result =
         GameSysLoginInfo::sharedGameSysLoginInfo()->UserregisterWithPlayerNo(std::to_string(_head), name);
     if (result == 0) return;
     const char *key = "netretcode_Other", *reason = "未知错误 ";
     if (result == kRequestNoServer) key = "netretcode_60", reason = "请选择服务器";
     if (result == 2) key = "netretcode_B5", reason = "输入名字超限";
-    HelperX::gameCCLog(true, reason);
+    HelperX::gameCCLog(reason);
     onCreateErrNode(gameText(key), kRefusedRole);
 }
 
 void NewplayLayer::onCreateErrNode(const std::string& text, int errType) {
-    HelperX::gameCCLog(true, "NewplayLayer::onCreateErrNode %s", text);
+    HelperX::gameCCLog("NewplayLayer::onCreateErrNode %s", text);
     showNotice(this, text, errType, 999);
 }
 
 // --- Back to the login screen
 
 void NewplayLayer::onBackButton(Node*, int) {
-    HelperX::gameCCLog(true, "onBackButton Clicked");
+    HelperX::gameCCLog("onBackButton Clicked");
     playClick();
     slideOut(*this, 20001, 20006, 640);
     slideOut(*this, 20007, 20010, -640);

@@ -27,8 +27,6 @@ constexpr struct {
     {'3', "maintain", kWhite}, {'4', "new", kGreen},
 };
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-
 }  // namespace
 
 bool ServiceListLayer::init() {
@@ -105,12 +103,12 @@ void Service0Layer::setServerInfo(const std::string& name, char state, int index
 }
 
 void Service0Layer::onService0Button(Node*, int) {
-    HelperX::gameCCLog(true, "onService0Button ok");
+    HelperX::gameCCLog("onService0Button ok");
     auto* list = RowList::screenOf<ServiceListLayer>(this);
     if (!list || !getActivateNodeState()) return;
     // A list that has come since may be shorter than the rows say.
     if (_index >= static_cast<int>(facade().m_pServerNames.size())) return;
     facade().ServerchooseServer(_index);
-    HelperX::gameCCLog(true, "%s", shownServerName(facade().m_szServerName));
+    HelperX::gameCCLog("%s", shownServerName(facade().m_szServerName));
     list->chosen();
 }

@@ -14,8 +14,6 @@ namespace {
 constexpr int kTagAccount = 100, kTagPassword = 101;
 constexpr std::string_view kSeparators = "*|";  // of messages and of the remembered accounts
 
-GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-
 bool hasSeparator(std::string_view text) {
     bool found = false;
     for (char separator : kSeparators) {
@@ -90,29 +88,29 @@ void SetIdLayer::refresh() { showServer(chosenServerName()); }
 // --- The two ways in; the replies come to the login screen
 
 void SetIdLayer::VistorButton(Node*, int) {
-    HelperX::gameCCLog(true, "VistorButton Clicked");
+    HelperX::gameCCLog("VistorButton Clicked");
     const int result = facade().ServerloginWithMac();
     if (result == 0) return;
     const bool noServer = result == kRequestNoServer;
-    HelperX::gameCCLog(true, noServer ? "请先选择服务器" : "未知错误");
+    HelperX::gameCCLog(noServer ? "请先选择服务器" : "未知错误");
     refuse(gameText(noServer ? "cannotGetServerAddress" : "netretcode_Other"));
 }
 
 void SetIdLayer::UserButton(Node*, int) {
-    HelperX::gameCCLog(true, "UserButton ok");
+    HelperX::gameCCLog("UserButton ok");
     const std::string account = _accountBox->text(), password = _passwordBox->text();
-    HelperX::gameCCLog(true, "Text Input: %s", account);
+    HelperX::gameCCLog("Text Input: %s", account);
     const bool accountRefused = hasSeparator(account);
     if (hasSeparator(password) || accountRefused) return refuse(gameText("netretcode_CJ"));
     if (account.size() < kShortestLogin)
         return refuse(gameText("login_account_length_invalid", kShortestLogin));
     if (password.size() < kShortestLogin) return refuse(gameText("login_pw_length_invalid", kShortestLogin));
 
-    HelperX::gameCCLog(true, "name&pw is ok");
+    HelperX::gameCCLog("name&pw is ok");
     const int result = facade().ServerloginWithLoginNamePassWord(account, password);
     if (result == 0) return;
     const bool noServer = result == kRequestNoServer;
-    HelperX::gameCCLog(true, noServer ? "请先选择服务器" : "未知错误");
+    HelperX::gameCCLog(noServer ? "请先选择服务器" : "未知错误");
     refuse(gameText(noServer ? "netretcode_60" : "netretcode_Other"));
 }
 
@@ -134,6 +132,6 @@ void SetIdLayer::removeNode(float) {
 
 // The list belongs to the login screen: it comes also when this box has gone by then.
 void SetIdLayer::ServerListButton(Node*, int) {
-    HelperX::gameCCLog(true, "ServerListButton ok");
+    HelperX::gameCCLog("ServerListButton ok");
     if (auto* home = ancestorAs<HomeLayer>(1)) home->ServerListButton(this, 0);
 }

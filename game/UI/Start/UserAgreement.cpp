@@ -66,14 +66,14 @@ void UserAgreement::registerWithTouchDispatcher() {
 }
 
 void UserAgreement::AgreeButton(Node*, int) {
-    HelperX::gameCCLog(true, "AgreeButton ok");
+    HelperX::gameCCLog("AgreeButton ok");
     GameSysLoginInfo::sharedGameSysLoginInfo()->setreadFlag(true);
     if (auto* gate = dynamic_cast<AgreementGate*>(parent())) gate->goOn();
     closePopup(this);
 }
 
 void UserAgreement::DisagreeButton(Node*, int) {
-    HelperX::gameCCLog(true, "DisagreeButton ok");
+    HelperX::gameCCLog("DisagreeButton ok");
     GameSysLoginInfo::sharedGameSysLoginInfo()->setreadFlag(false);
     closePopup(this);
 }

@@ -17,7 +17,7 @@ void GameInputUILogic::showOSInputView(Rect, std::string_view id, std::string_vi
     auto answer = java::callStatic(channel->channelSDK_GetJNIPath(), "showInput",
                                    "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;",
                                    {std::string(text), std::string(id)});
-    HelperX::gameCCLog(true, answer ? "JNI:此函数存在I" : "JNI:此函数不存在");
+    HelperX::gameCCLog(answer ? "JNI:此函数存在I" : "JNI:此函数不存在");
 }
 
 void GameInputUILogic::inputCallback(const Payload& typed) {

@@ -57,7 +57,7 @@ void GameLongSocket::close() {
 void GameLongSocket::longStop() {
     close();
     init();
-    HelperX::gameCCLog(true, "long socket stop ok");
+    HelperX::gameCCLog("long socket stop ok");
 }
 
 void GameLongSocket::clearLastActivity() { _lastActivity = Clock::time_point::min(); }
@@ -108,8 +108,8 @@ int GameLongSocket::connect() {
         return fail(connection, NetTransportCode::connectFailed, -1);
     Outcome outcome = socket.connect(deadline);
     if (outcome != Outcome::Done) {
-        HelperX::gameCCLog(true, outcome == Outcome::Failed ? "failed to create long socket\n"
-                                                            : "failed to connect long socket\n");
+        HelperX::gameCCLog(outcome == Outcome::Failed ? "failed to create long socket\n"
+                                                      : "failed to connect long socket\n");
         socket.close();
         return fail(connection, NetTransportCode::connectFailed, -1);
     }
@@ -126,10 +126,10 @@ int GameLongSocket::longSend() {
         Outcome outcome = connection->socket.sendAll(message, Clock::now() + connection->limits.send);
         if (outcome == Outcome::TimedOut) return fail(connection, NetTransportCode::nothing, 4);
         if (outcome != Outcome::Done) {
-            HelperX::gameCCLog(true, "send Socket error: %s(errno: %d)\n", std::strerror(errno), errno);
+            HelperX::gameCCLog("send Socket error: %s(errno: %d)\n", std::strerror(errno), errno);
             return fail(connection, NetTransportCode::sendFailed, -5);
         }
-        HelperX::gameCCLog(true, "LongSendString[%s]", message.substr(0, NetMsgHead::size));
+        HelperX::gameCCLog("LongSendString[%s]", message.substr(0, NetMsgHead::size));
     }
     return 0;
 }

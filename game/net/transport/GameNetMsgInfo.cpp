@@ -6,7 +6,7 @@
 void GameNetMsgInfo::addSysMsg(std::string_view name, std::string_view data,
                                std::shared_ptr<const NetSource> source) {
     // The data may be what a player has typed: only its length is logged.
-    HelperX::gameCCLog(true, "add short msg pool msgID[%s]data[%d]", name, data.size());
+    HelperX::gameCCLog("add short msg pool msgID[%s]data[%d]", name, data.size());
     _results.add({std::string(name), std::string(data), std::move(source)});
 }
 
@@ -18,5 +18,5 @@ void GameNetMsgInfo::msgSendscheduleUpdate(float) {
 
 void GameNetMsgInfo::cleanGameNetMsgInfo() {
     _results.take();
-    HelperX::gameCCLog(true, "GameNetMsgInfo:recvdata memset[0x00]");
+    HelperX::gameCCLog("GameNetMsgInfo:recvdata memset[0x00]");
 }

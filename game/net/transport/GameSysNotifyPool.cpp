@@ -11,7 +11,7 @@ void GameSysNotifyPool::msgSendscheduleUpdate(float) {
     for (const auto& [name, payload] : _notifications.take()) {
         if (name.empty()) continue;
         if (payload.dict().empty() && payload.text().empty()) {
-            HelperX::gameCCLog(true, "NotifyDataStr no Data");
+            HelperX::gameCCLog("NotifyDataStr no Data");
             centre->postNotification(name, "0");
         } else if (payload.isText()) {
             centre->postNotification(name, payload);
@@ -26,5 +26,5 @@ void GameSysNotifyPool::msgSendscheduleUpdate(float) {
 
 void GameSysNotifyPool::cleanGameSysNotifyPool() {
     _notifications.take();
-    HelperX::gameCCLog(true, "cleanGameSysNotifyPool->removeAllObjects");
+    HelperX::gameCCLog("cleanGameSysNotifyPool->removeAllObjects");
 }

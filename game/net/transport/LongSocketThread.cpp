@@ -19,7 +19,7 @@ void LongSocketThread::LongthreadSend() {
     _sender = std::thread([this] {
         while (locksend()) _socket->longSend();
     });
-    HelperX::gameCCLog(true, "pthread_create netLong ok!");
+    HelperX::gameCCLog("pthread_create netLong ok!");
 }
 
 void LongSocketThread::LongthreadRecv() {
@@ -28,7 +28,7 @@ void LongSocketThread::LongthreadRecv() {
         while (lockrecv())
             if (_socket->longRecv() == 0) unlockrecv();
     });
-    HelperX::gameCCLog(true, "pthread_create netLong ok!");
+    HelperX::gameCCLog("pthread_create netLong ok!");
 }
 
 void LongSocketThread::LongthreadStart() {

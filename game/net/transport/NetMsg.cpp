@@ -4,6 +4,6 @@
 
 bool NetMsg::wanted() const {
     if (!source || !source->givenUp) return true;
-    HelperX::gameCCLog(true, "late result of [%d] dropped: %s", source->number, name);
+    HelperX::gameCCLog("late result of [%d] dropped: %s", source->number, name);
     return false;
 }

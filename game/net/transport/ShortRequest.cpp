@@ -40,7 +40,7 @@ int ShortRequest::connect() {
 }
 
 int ShortRequest::shortSend() {
-    HelperX::gameCCLog(true, "send Socket to server: [%s]", message.substr(0, NetMsgHead::size));
+    HelperX::gameCCLog("send Socket to server: [%s]", message.substr(0, NetMsgHead::size));
     if (_socket.sendAll(message, _deadline) == Outcome::Done) return 0;
     std::printf("send Socket error: %s(errno: %d)\n", std::strerror(errno), errno);
     return -1;
@@ -60,7 +60,7 @@ int ShortRequest::shortRecv() {
 }
 
 int ShortRequest::receiveFailed(const char* reason) {
-    HelperX::gameCCLog(true, "%s", reason);
+    HelperX::gameCCLog("%s", reason);
     return -1;
 }
 

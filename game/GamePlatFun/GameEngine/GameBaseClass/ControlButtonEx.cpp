@@ -39,7 +39,7 @@ void ControlButtonEx::onTouchMoved(Touch* touch) {
 }
 
 void ControlButtonEx::onTouchEnded(Touch* touch) {
-    if (isPushed()) HelperX::gameCCLog(true, "-----Touch End -----");
+    if (isPushed()) HelperX::gameCCLog("-----Touch End -----");
     ControlButton::onTouchEnded(touch);
 }
 

@@ -132,7 +132,7 @@ void GameElementNode::onElementOGTap(Node* sender, int) { onElementTap(sender); 
 
 void GameElementNode::onElementTap(Node*) {
     NotificationCentre::sharedNotificationCentre()->postNotification(_tapNotification, this);
-    HelperX::gameCCLog(true, "Element Tap ok");
+    HelperX::gameCCLog("Element Tap ok");
 }
 
 void GameElementNode::cleanTapNotify(const Object* target, std::string_view name) {

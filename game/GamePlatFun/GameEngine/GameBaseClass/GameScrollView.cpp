@@ -77,7 +77,7 @@ void GameScrollView::onTouchEnded(Touch* touch) {
 }
 
 void GameScrollView::onTouchCancelled(Touch* touch) {
-    HelperX::gameCCLog(true, "scorllview touch cancelled");
+    HelperX::gameCCLog("scorllview touch cancelled");
     setControlsAwake(true);
     ScrollView::onTouchCancelled(touch);
 }

@@ -81,7 +81,7 @@ void GameZoomLayer2::onTouchesBegan(const Touches& touches) {
     }
     _last = pinchOf(touches);
     _pinched = true;
-    HelperX::gameCCLog(true, "Begin MidPos (%f, %f)", _last.middle.x, _last.middle.y);
+    HelperX::gameCCLog("Begin MidPos (%f, %f)", _last.middle.x, _last.middle.y);
 }
 
 void GameZoomLayer2::onTouchesMoved(const Touches& touches) {
@@ -128,7 +128,7 @@ void GameZoomLayer2::zoomBy(float factor, Point follow) {
     const Point before = getContentOffsetPos();
     ctZoom(wanted);
     const Point after = getCTLayerOffsetPos(before, _content->boundingBox(), follow);
-    HelperX::gameCCLog(true, "CurPos: (%f, %f), NewPos: (%f, %f)", before.x, before.y, after.x, after.y);
+    HelperX::gameCCLog("CurPos: (%f, %f), NewPos: (%f, %f)", before.x, before.y, after.x, after.y);
     setContentOffsetPos(after);
     _pinched = true;
 }

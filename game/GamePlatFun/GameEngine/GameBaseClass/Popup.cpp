@@ -36,7 +36,7 @@ void showWhen(bool visible, std::initializer_list<Node*> nodes) {
 }
 
 void tapped(std::string_view handlerName) {
-    HelperX::gameCCLog(true, "%s ok", handlerName);
+    HelperX::gameCCLog("%s ok", handlerName);
     playClick();
 }
 

@@ -4,6 +4,6 @@
 
 void GameCCBIConfig::setCCBIConfig() {
     for (auto screens : {sharedScreens, startScreens, settingsScreens, mainScreens, productionScreens,
-                         itemScreens, commanderScreens, laterScreens})
+                         itemScreens, commanderScreens, taskScreens, laterScreens})
         registerScreens(screens());
 }

@@ -200,14 +200,13 @@ void MainMapLayer_all::NoticeShowType() {
     schedule(&MainMapLayer_all::mainShow, 0.2f);
 }
 
+// Over whatever screen has asked for it, which comes back afterwards.
 void MainMapLayer_all::ShowVipLayer() {
-    CreateLockLayer("QHLOCK");
-    if (Ref<Node> levels = loadLayoutIfThere("VIPLayer.ccbi", this)) {
-        levels->setVisible(false);
-        GameUILogic::sharedGameUILogic()->nodeSwitch(levels.get(), kActCallBack_None, kNodeSwitch_Show);
-        addChild(levels.get(), 30, kTagSharedScreen);
-    }
-    schedule(&MainMapLayer_all::mainShow, 0.2f);
+    Node* asking = nullptr;
+    if (!m_bShowState)
+        for (const Ref<Node>& child : children())
+            if (child->isVisible() && dynamic_cast<GameBaseUILayer*>(child.get())) asking = child.get();
+    openScreen("VIPLayer", {.over = asking});
 }
 
 void MainMapLayer_all::onCreateErrNode(const std::string& text, int errType) {

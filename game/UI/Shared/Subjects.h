@@ -10,4 +10,5 @@ ScreenRows mainScreens();
 ScreenRows productionScreens();
 ScreenRows itemScreens();
 ScreenRows commanderScreens();
+ScreenRows taskScreens();
 ScreenRows laterScreens();  // without a class yet

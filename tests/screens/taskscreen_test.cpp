@@ -1,0 +1,76 @@
+#include <gmock/gmock.h>
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Tasks/TaskLayer.h"
+#include "game/UI/Tasks/TaskPiece.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+using testing::StartsWith;
+
+namespace {
+
+class TaskScreenTest : public SentMessagesTest {
+protected:
+    TaskScreenTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+        static_cast<PlayerRecord&>(player) = grownPlayer();
+        player.m_strPlayerID = "A123456789";
+        player.playerResourcesInfo.amounts.fill(900'000'000);
+        player.playerTaskInfo.completedToday = 0;
+        player.Calculated_on_basic_data();
+        screen = stage.add(loadLayout<TaskLayer>("TaskLayer.ccbi", stage.scene())).get();
+    }
+    TaskPiece* daily(int slot) {
+        screen->showPage(2);
+        auto* list = screen->childByTag<RowList>(kTagDailyTasks);
+        return list->container()->childByTag<TaskPiece>(4240 + slot);
+    }
+    void run(int slot, int count, int goal) {
+        player.playerTaskInfo.dailySlot = slot;
+        player.playerTaskInfo.dailyCount = count;
+        player.playerTaskInfo.dailyMaximum = goal;
+    }
+
+    TaskLayer* screen = nullptr;
+};
+
+// What the button of a daily task does, by how far the day is.
+TEST_F(TaskScreenTest, ADailyTaskIsTakenUpCollectedOrPaidFor) {
+    run(0, 0, 0);
+    daily(2)->TaskAwardButton(nullptr, 0);
+    EXPECT_EQ(sent(), "A3|A123456789|1|2");
+    free();
+    run(2, 3, 3);
+    daily(2)->TaskAwardButton(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("A1|A123456789|17|0"));
+    free();
+    run(2, 1, 3);
+    daily(1)->TaskAwardButton(nullptr, 0);  // another one runs
+    EXPECT_EQ(sent(), "");
+    daily(2)->TaskAwardButton(nullptr, 0);
+    auto* question = stage.scene()->getChildByTag(99) ? stage.scene()->childByTag<SelectLayer>(99)
+                                                      : screen->childByTag<SelectLayer>(99);
+    ASSERT_TRUE(question);
+    question->ConfirmButton(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("A1|A123456789|17|1"));
+}
+
+TEST_F(TaskScreenTest, AFinishedRoundOffersANewOne) {
+    run(0, 0, 0);
+    player.playerTaskInfo.completedToday = 5;
+    daily(1)->TaskAwardButton(nullptr, 0);
+    EXPECT_EQ(sent(), "");
+    screen->removeChildByTag(99);
+    stage.scene()->removeChildByTag(99);
+    screen->TaskRefreshButton(nullptr, 0);
+    auto* question = screen->childByTag<SelectLayer>(99);
+    ASSERT_TRUE(question);
+    EXPECT_EQ(question->getTransType(), "A2b");
+}
+
+}  // namespace

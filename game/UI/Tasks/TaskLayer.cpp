@@ -30,7 +30,6 @@ const Section kSections[] = {
     {"militaryTask", 4140, {16}},
 };
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 const GamePlayerTaskInfo& tasks() { return player().playerTaskInfo; }
 
 // The tasks of a section that the player works on now.
@@ -122,7 +121,7 @@ void TaskLayer::RefreshTaskList(float) {
 void TaskLayer::RefreshDailyTaskList() {
     constexpr int kTagDailyHead = 4240, kTagDailyRow = 4224;
     const int done = tasks().completedToday, resets = tasks().maximumRounds - tasks().refreshRounds;
-    HelperX::gameCCLog(true, "日常任务完成数%d，重置任务次数%d", done, resets);
+    HelperX::gameCCLog("日常任务完成数%d，重置任务次数%d", done, resets);
     _daily->makeRoom(kHead + kRow * kDailyTasksADay, RowList::Shows::SamePlace);
     float fromTop = kHead;
     addHead(*_daily, gameText("dailyTask", done), fromTop, kTagDailyHead);

@@ -41,7 +41,7 @@ void TaskPiece::bind(LayoutBinder& layout) {
 
 void TaskPiece::RefreshTaskPiece() {
     const GamePlayerTaskOne task = taskOf(type);
-    HelperX::gameCCLog(true, "RefreshTaskPiece ok :%s", task.name);
+    HelperX::gameCCLog("RefreshTaskPiece ok :%s", task.name);
     showWhen(isDaily(type), {_stars, _star});
     if (!isDaily(type)) {
         _face.show(task, task.done ? gameText("hadCompleted") : task.progress);
@@ -114,7 +114,7 @@ void TaskInformationLayer::RefreshTaskInformation(int type) {
         Award& award = _awards[i];
         showWhen(reward.kind != 0, {award.icon, award.name, award.amount});
         if (reward.kind == 0) {
-            HelperX::gameCCLog(true, "无此奖励");
+            HelperX::gameCCLog("无此奖励");
             continue;
         }
         award.icon->setFrame(reward.icon);

@@ -15,7 +15,6 @@ constexpr int kHighest = 9;
 // Crystals bought in all that lead from each level to the next.
 constexpr int kThresholds[kHighest] = {50, 460, 960, 3000, 7200, 20000, 60000, 180000, 500000};
 
-const GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 
 }  // namespace
 

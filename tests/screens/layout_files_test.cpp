@@ -83,7 +83,7 @@ TEST(LayoutFiles, TheirTextsExistInEveryLanguage) {
             for (std::size_t at = 0; (at = content.find(kKey, at)) != std::string::npos;) {
                 at += kKey.size();
                 const std::string key = content.substr(at, content.find('"', at) - at);
-                if (key.starts_with("${")) continue;
+                if (key.find("${") != std::string::npos) continue;
                 EXPECT_NE(texts->getTextWithKey(key), "")
                     << path.filename() << ": " << key << ", " << language;
             }

@@ -9,6 +9,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/RewardViews.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/HelperX.h"
@@ -42,6 +43,18 @@ const MapRow kMapRows[] = {
     {{"A1", "51", "80", "81", "82", "85", "B9", "C1", "C4", "D2"}, Ships},
 };
 
+// What was drawn, taken or redeemed shows in a popup of its own.
+void rewardsArrived(const ServerReply& reply) {
+    const std::string& body = reply.values.get("_Net_Ret_BodyContent");
+    constexpr std::size_t kDraw = 1, kPlace = 2;  // in the reply to a draw
+    if (reply.id == "BA") showRewards(loginReward(readNumber(body)), "daily_lotto_tip_10");
+    if (reply.id == "C3") showRewards(rewardsOfCode(body), "Collection_gifts_successful");
+    if (reply.id == "C4") showRewards(firstRechargeReward(), "daily_lotto_tip_10");
+    if (reply.id == "C7") showRewards(rewardsOfNotice(body), "netretcode_CM");
+    if (reply.id == "C1" && body.size() > 4)
+        showPrize(prizeAt(body[kDraw] - '0', readNumber(body.substr(kPlace, 3))));
+}
+
 }  // namespace
 
 // The reply has changed the player model already; here the open screens catch up.
@@ -63,6 +76,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"22"}, &MainMapLayer_all::timedRefresh},
         {{"30", "31", "32", "33", "34", "36"}, &MainMapLayer_all::buildingReply},
         {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
+        {{"BA", "C1", "C3", "C4", "C7"}, [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
         {{"G1", "G3"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.showArenaSign(); }},

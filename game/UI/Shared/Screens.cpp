@@ -2,6 +2,7 @@
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Marks.h"
 #include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Shared/SubMenuBG.h"
 #include "game/UI/Shared/SubMenuBottom.h"
@@ -25,6 +26,11 @@ constexpr ScreenRow kScreens[] = {
     {"SubMenuBottom", node<SubMenuBottom>},
     {"SubSecondStage", node<SubSecondStage>},
     {"ThingInfo", node<ThingInfo>},
+    {"RewardButton", node<RewardButton>},
+    {"RewardNode", node<RewardNode>},
+    {"LotteryBar", node<LotteryBar>},
+    {"LotteryResults", node<LotteryResults>},
+    {"LotteryResultsList", node<LotteryResultsList>},
 };
 // clang-format on
 

@@ -1,0 +1,88 @@
+#include "game/UI/Tasks/DailyBaiLeHui.h"
+
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Tasks/DailyLotto.h"
+#include "game/UI/Tasks/DailyRewardLayer2.h"
+#include "game/core/OneOf.h"
+#include "game/net/GameSysLoginInfo.h"
+
+void DailyBaiLeHui::bind(LayoutBinder& layout) {
+    _tabs.bind(layout, {{"_LottoButton", "Blh_button01_name"}, {"_RewadButton", "Blh_button02_name"}});
+    layout.handler("CloseButton", &DailyBaiLeHui::CloseButton);
+    layout.handler("LottoButton", &DailyBaiLeHui::onLottoButton);
+    layout.handler("RewadButton", &DailyBaiLeHui::onRewadButton);
+}
+
+void DailyBaiLeHui::onNodeLoaded() {
+    addScreenFrame(this, gameText("blh_title"));
+    constexpr float kBelow = 55, kAbove = 215;
+    const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
+    _page = RowList::create({{0, kBelow}, {640, height}}, 0, 9100);
+    addChild(_page, 2, 9001);
+    showPage(1);
+}
+
+template <class Page>
+Page* DailyBaiLeHui::openPage(std::string_view layout, float height, int tag) {
+    const bool isOpen = _page->container()->getChildByTag(tag);
+    _page->makeRoom(height, isOpen ? RowList::Shows::SamePlace : RowList::Shows::Top);
+    Ref<Page> page = loadLayout<Page>(layout, _page);
+    if (page) _page->place(page, height, tag);
+    return page.get();
+}
+
+void DailyBaiLeHui::showPage(int number) {
+    constexpr float kWithFirstPurchase = 820, kWithout = 590, kSevenDays = 870;
+    _tabs.choose(number == 2 ? 2 : 1);
+    if (number != 2) {
+        const bool isTaken = player().m_strFirstRecharge == "9";
+        openPage<DailyLotto>("DailyLotto.ccbi", isTaken ? kWithout : kWithFirstPurchase, kTagLotto);
+        return;
+    }
+    auto* days = openPage<DailyRewardLayer2>("DailyRewardLayer2.ccbi", kSevenDays, kTagReward);
+    if (days && player().playerGiftInfo.get_getPopularityCount()) days->setdayth(player().m_iAnnounceState);
+}
+
+// The server counts the days.
+void DailyBaiLeHui::askForDay() {
+    if (player().playerGiftInfo.get_getPopularityCount()) return;
+    showResult(parent(), facade().CommerderGetPopularity_Day(), {{kOtherResult, "netretcode_Other"}});
+}
+
+void DailyBaiLeHui::onLottoButton(Node*, int) {
+    playClick();
+    showPage(1);
+}
+
+void DailyBaiLeHui::onRewadButton(Node*, int) {
+    playClick();
+    showPage(2);
+    askForDay();
+}
+
+void DailyBaiLeHui::replyArrived(const ServerReply& reply) {
+    constexpr int kDays = 7;
+    if (isOneOf(reply.id, {"C1", "C4", "BA"})) return showPage(_tabs.chosen());
+    if (reply.id != "B9") return;
+    const int day = player().m_iAnnounceState;
+    if (day < 1 || day > kDays) {
+        showNotice(parent(), gameText("netretcode_Other"));
+        return;
+    }
+    if (auto* days = _page->container()->childByTag<DailyRewardLayer2>(kTagReward)) days->setdayth(day);
+}
+
+// What was refused is taken already, or used up: the model knows it now.
+void DailyBaiLeHui::requestRefused(const ServerReply& reply) {
+    if (isOneOf(reply.id, {"C1", "C4", "BA"})) showPage(_tabs.chosen());
+}
+
+void DailyBaiLeHui::CloseButton(Node*, int) {
+    playClick();
+    closeScreen(this);
+}

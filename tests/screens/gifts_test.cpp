@@ -1,0 +1,75 @@
+#include <gmock/gmock.h>
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Shared/RewardViews.h"
+#include "game/UI/Tasks/DailyBaiLeHui.h"
+#include "game/UI/Tasks/DailyLotto.h"
+#include "game/UI/Tasks/DailyRewardLayer2.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+using testing::StartsWith;
+
+namespace {
+
+class GiftsTest : public SentMessagesTest {
+protected:
+    GiftsTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+        static_cast<PlayerRecord&>(player) = grownPlayer();
+        player.m_strPlayerID = "A123456789";
+        player.playerResourcesInfo.amounts.fill(900'000'000);
+        player.playerGiftInfo = {};
+    }
+};
+
+TEST_F(GiftsTest, EachDrawHasItsLimitOfTheDay) {
+    auto page = stage.add(loadLayout<DailyLotto>("DailyLotto.ccbi", stage.scene()));
+    auto draw = [&](int kind) {
+        page->Refresh();
+        page->childByTag<DailyTaskPiece>(900 + kind)->ExtractButton(nullptr, 0);
+        const std::string asked = sent();
+        free();
+        return asked;
+    };
+    EXPECT_THAT(draw(1), StartsWith("C1|A123456789|1"));
+    player.playerGiftInfo.freeDraws = 1;
+    EXPECT_EQ(draw(1), "");
+    EXPECT_THAT(draw(2), StartsWith("C1|A123456789|2"));
+    player.playerGiftInfo.paidDraws = 5;
+    EXPECT_EQ(draw(2), "");
+    EXPECT_THAT(draw(3), StartsWith("C1|A123456789|3"));
+}
+
+TEST_F(GiftsTest, TodaysRewardIsTakenOnce) {
+    auto days = stage.add(loadLayout<DailyRewardLayer2>("DailyRewardLayer2.ccbi", stage.scene()));
+    days->setdayth(3);
+    days->Icon01Button(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("BA"));
+    free();
+    player.playerGiftInfo.add_getPopularityCount();
+    days->Icon01Button(nullptr, 0);
+    EXPECT_EQ(sent(), "");
+}
+
+TEST_F(GiftsTest, ACodeHasEightToTenLettersAndDigits) {
+    struct Case {
+        const char *code, *sent;
+        bool stays;
+    };
+    for (const Case& each : {Case{"ABCD123", "", true}, {"ABCD 234", "", false}, {"ABCD1234", "C3", false}}) {
+        SCOPED_TRACE(each.code);
+        auto box = stage.add(loadLayout<RedemptionCodeLayer>("RedemptionCodeLayer.ccbi", stage.scene()));
+        box->childByTag<EditBox>(10021)->setText(each.code);
+        box->ConfirmButton(nullptr, 0);
+        EXPECT_THAT(sent(), StartsWith(each.sent));
+        free();
+        stage.step(1);
+        EXPECT_EQ(box->parent() != nullptr, each.stays);
+        box->removeFromParent();
+    }
+}
+
+}  // namespace

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <string_view>
 
-#include "app/Shots.h"
+#include "app/shots/Shots.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/service/Files.h"
@@ -37,20 +37,25 @@ int main(int count, char** arguments) {
     // The assets stand beside the program's own folder.
     auto program = std::filesystem::read_symlink("/proc/self/exe");
     files::setAssetFolder(program.parent_path().parent_path() / "assets");
-    const char* pictures = nullptr;
+    const char *pictures = nullptr, *chapter = "";
     for (int at = 1; at < count; at += 2) {
         if (at + 1 < count && std::string_view(arguments[at]) == "--shots") {
             pictures = arguments[at + 1];
             continue;
         }
+        if (at + 1 < count && std::string_view(arguments[at]) == "--chapter") {
+            chapter = arguments[at + 1];
+            continue;
+        }
         if (at + 1 < count && setBuildOption(arguments[at], arguments[at + 1])) continue;
         std::fputs(
-            "usage: run [--shots FOLDER] [--server HOST:PORT] [--signature-prefix TEXT] [--signature-suffix "
+            "usage: run [--shots FOLDER [--chapter NAME]] [--server HOST:PORT] [--signature-prefix TEXT] "
+            "[--signature-suffix "
             "TEXT]\n",
             stderr);
         return 2;
     }
-    if (pictures) return takeShots(pictures);
+    if (pictures) return takeShots(pictures, chapter);
     log::setEcho(true);
     return play();
 }

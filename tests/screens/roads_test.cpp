@@ -15,87 +15,25 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
-#include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Settings/SetGameParameter.h"
 #include "game/UI/Settings/SetInvitation.h"
-#include "game/UI/Start/StartScreens.h"
 #include "game/UI/Settings/SyssetLayer.h"
+#include "game/UI/Start/HomeLayer.h"
+#include "game/UI/Start/StartScreens.h"
 #include "game/core/BuildSettings.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameQenHelper.h"
 #include "game/launch/GameApplication.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
-#include "tests/support/LocalServer.h"
-#include "tests/support/Stage.h"
+#include "tests/support/PlayedGame.h"
 
 namespace {
 
 using namespace std::chrono_literals;
 
-// The whole game with a real server, played by a finger that looks for words.
-class Roads : public testing::Test {
+class Roads : public PlayedGame {
 protected:
-    Roads() {
-        setBuildOption("--server", "127.0.0.1:" + std::to_string(server.port()));
-        facade().ServerchangeDefTextList(3);
-        channel::localChannel().userId = "firstplayer";
-        game.applicationDidFinishLaunching();
-        EXPECT_TRUE(waitFor([] { return home() && !facade().m_pServerNames.empty(); }));
-        settle();
-    }
-    ~Roads() override { buildSettings() = BuildSettings(); }
-
-    bool waitFor(const std::function<bool()>& condition) {
-        for (auto end = std::chrono::steady_clock::now() + 15s; std::chrono::steady_clock::now() < end;) {
-            if (condition()) return true;
-            stage.step();
-            // A busy machine must not look like a server that is gone.
-            std::this_thread::sleep_for(facade().m_bNetBusy ? 8ms : 1ms);
-        }
-        return false;
-    }
-    // What was asked for has come, and nothing moves any more.
-    void settle() {
-        stage.step(0.6f);
-        EXPECT_TRUE(waitFor([] { return !facade().m_bNetBusy; }));
-        stage.step(0.6f);
-    }
-
-    bool shows(const std::string& words) { return nodeWithWords(*stage.scene(), words); }
-    void press(const std::string& words) {
-        const Node* node = nodeWithWords(*stage.scene(), words);
-        ASSERT_TRUE(node) << words;
-        stage.tap(centreOf(node));
-    }
-    void tap(std::string_view key) {
-        press(gameText(key));
-        settle();
-    }
-
-    template <class T>
-    static T* root(int tag) {
-        Director* director = Director::sharedDirector();
-        return director->isChanging() ? nullptr : director->runningScene()->childByTag<T>(tag);
-    }
-    static HomeLayer* home() { return root<HomeLayer>(kTagHomeLayer); }
-    static MainMapLayer_all* port() { return root<MainMapLayer_all>(kTagMainScene); }
-
-    void nameRole(const char* name) {
-        ASSERT_TRUE(waitFor([] { return home()->getChildByTag(kTagNewRole); }));
-        settle();
-        home()->getChildByTag(kTagNewRole)->childByTag<EditBox>(100)->setText(name);
-        tap("createRole");
-    }
-    // A player without a role gets one with this name.
-    void enterPort(const char* name = "") {
-        tap("login");
-        if (shows(gameText("agreeTTF"))) tap("agreeTTF");
-        ASSERT_TRUE(waitFor([] { return !home() || home()->getChildByTag(kTagNewRole); }));
-        if (home()) nameRole(name);
-        ASSERT_TRUE(waitFor(port));
-        settle();
-    }
     void openSettings() {
         port()->functionMenu()->ShezhiButton(nullptr, 0);
         settle();
@@ -119,13 +57,6 @@ protected:
     std::string disorder() const;
 
     static bool isBound() { return GameSysChatLogic::sharedGameSysChatLogic()->getNetBingState(); }
-
-    static GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }
-    static GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
-
-    LocalServer server{{"--speed", "100"}};
-    Stage stage;
-    GameApplication game;
 };
 
 // What a player who has tapped around must never be left with; empty when all is well.

@@ -75,7 +75,7 @@ void MainMapLayer_all::productionRefused(const ServerReply& refusal) {
         readSelectedBuilding();
         refreshBuildingScreen(true);
     }
-    redrawProduction(refusal.id);
+    redrawProduction(refusal.id, &BuildingScreen::catchUp);
     if (m_bMenuDirty) refreshMenu();
 }
 
@@ -112,22 +112,22 @@ bool MainMapLayer_all::refreshBuildings() {
     return true;
 }
 
-void MainMapLayer_all::redrawBuildingScreen(int number) {
+void MainMapLayer_all::redrawBuildingScreen(int number, void (BuildingScreen::*redraw)()) {
     if (auto* screen = dynamic_cast<BuildingScreen*>(getChildByTag(kTagBuildingScreen + number)))
-        screen->BuildRefresh();
+        (screen->*redraw)();
 }
 
 // Requests that begin with 5 build ships, those with 6 items.
-void MainMapLayer_all::redrawProduction(std::string_view id) {
+void MainMapLayer_all::redrawProduction(std::string_view id, void (BuildingScreen::*redraw)()) {
     if (id.starts_with('6')) {
         HelperX::gameCCLog("刷新制造中心");
-        redrawBuildingScreen(GamePlayerBuildingInfo::kWorkshop);
+        redrawBuildingScreen(GamePlayerBuildingInfo::kWorkshop, redraw);
     }
     if (!id.starts_with('5')) return;
     const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
     if (buildingPlace(building) == BuildingPlace::Yard && building != GamePlayerBuildingInfo::kWorkshop) {
         HelperX::gameCCLog("刷新船坞 %d", building);
-        redrawBuildingScreen(building);
+        redrawBuildingScreen(building, redraw);
     }
     if (building == GamePlayerBuildingInfo::kShipyard && m_iGuideStep == 7) guideTo(8);
 }
@@ -143,7 +143,7 @@ void MainMapLayer_all::refreshBuildingScreen(bool guides) {
     const BuildingPlace place = buildingPlace(building.number);
     if (!getChildByTag(kTagBuildingScreen + building.number)) return;
     if (place == BuildingPlace::None) return HelperX::gameCCLog("没有建筑升级");
-    if (building.level != 0) return redrawBuildingScreen(building.number);
+    if (building.level != 0) return redrawBuildingScreen(building.number, &BuildingScreen::catchUp);
     HelperX::gameCCLog("close");
     if (!building.isBusy) return;
     closeBuildingScreen(building.number);

@@ -10,6 +10,7 @@
 #include "game/UI/Shared/SceneTags.h"
 
 class CharacterBar;
+class BuildingScreen;
 class IslandMap;
 class MainMap;
 class Menu0Bar;
@@ -148,8 +149,8 @@ private:
     void readSelectedBuilding();
     bool refreshBuildings();
     void refreshBuildingScreen(bool guides);
-    void redrawBuildingScreen(int number);
-    void redrawProduction(std::string_view id);
+    void redrawBuildingScreen(int number, void (BuildingScreen::*redraw)());
+    void redrawProduction(std::string_view id, void (BuildingScreen::*redraw)());
     void closeBuildingScreen(int number);
 
     Node* barLayer() const { return getChildByTag(kTagBarLayer); }

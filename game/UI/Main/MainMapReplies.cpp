@@ -170,7 +170,9 @@ void MainMapLayer_all::buildingReply(const ServerReply&) {
         closeBuildingScreen(GamePlayerBuildingInfo::kStrengtheningWorkshop);
 }
 
-void MainMapLayer_all::productionReply(const ServerReply& reply) { redrawProduction(reply.id); }
+void MainMapLayer_all::productionReply(const ServerReply& reply) {
+    redrawProduction(reply.id, &BuildingScreen::BuildRefresh);
+}
 
 void MainMapLayer_all::systemMessage(const ServerReply& reply) {
     onCreateErrNode(reply.text, 1);

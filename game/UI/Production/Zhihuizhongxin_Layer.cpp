@@ -7,6 +7,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Production/YjyBox1.h"
 #include "game/core/HelperX.h"
+#include "game/core/OneOf.h"
 
 namespace {
 
@@ -65,6 +66,11 @@ void Zhihuizhongxin_Layer::Box3Button2(Node*, int) {
 void Zhihuizhongxin_Layer::BuildRefresh() {
     BuildingLayer::BuildRefresh();
     if (_technologies && _isSecondPageMade) yjylist(0);
+}
+
+// A refused order may have met a job that has ended meanwhile.
+void Zhihuizhongxin_Layer::replyArrived(const ServerReply& reply) {
+    if (isOneOf(reply.id, {"40", "41", "42"}) && _isSecondPageMade) yjylist(0);
 }
 
 // What is researched or waits stands above the rest.

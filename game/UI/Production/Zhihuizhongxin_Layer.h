@@ -3,12 +3,14 @@
 #include "game/UI/Production/BuildingLayer.h"
 
 // The command centre, the mint, the research centre and the warehouses.
-class Zhihuizhongxin_Layer : public BuildingLayer {
+class Zhihuizhongxin_Layer : public BuildingLayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
 
     void BuildRefresh() override;
+    void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override { replyArrived(reply); }
     void RefreshLayer(int tab) override;
     void yjylist(float elapsed);  // the technologies anew
 

@@ -91,10 +91,14 @@ void Zhihuizhongxin_Layer2::Box4Button3(Node*, int) {
 
 // What was ordered shows in the queue.
 void Zhihuizhongxin_Layer2::BuildRefresh() {
+    catchUp();
+    if (_tabs.chosen() != 1) RefreshLayer(3);
+}
+
+void Zhihuizhongxin_Layer2::catchUp() {
     BuildingLayer::BuildRefresh();
     refreshOrders();
     fillQueue();
-    if (_tabs.chosen() != 1) RefreshLayer(3);
 }
 
 // --- The list of orders: the number of a ship or an item is its row's tag less 1000.

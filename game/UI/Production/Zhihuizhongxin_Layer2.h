@@ -12,6 +12,7 @@ public:
     void onNodeLoaded() override;
 
     void BuildRefresh() override;
+    void catchUp() override;
     void RefreshLayer(int tab) override;
 
     void Box4Button1(Node* sender, int event);

@@ -35,7 +35,10 @@ public:
 class BuildingScreen {
 public:
     virtual ~BuildingScreen() = default;
-    virtual void BuildRefresh() = 0;
+    virtual void BuildRefresh() = 0;  // an order that was given here has been taken
+    virtual void catchUp() {
+        BuildRefresh();
+    }  // the player has changed otherwise: nothing moves from its place
 };
 
 // What the shared dialogs ask of the screens around them; each screen answers for itself.

@@ -1,0 +1,133 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+#include "app/Words.h"
+#include "engine/device/Application.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Start/HomeLayer.h"
+#include "game/UI/Start/StartScreens.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/net/GameSysLoginInfo.h"
+
+// A player without a face: looks for words, taps on them and waits for what comes.
+class Walker {
+public:
+    explicit Walker(Window& window) : _window(window) {}
+
+    // Only what is looked at is drawn.
+    static void wait(float seconds) {
+        for (float passed = 0; passed < seconds; passed += kFrame) Director::sharedDirector()->frame(kFrame);
+    }
+    // The server answers in its own time.
+    static bool waitFor(const std::function<bool()>& ready) {
+        using Clock = std::chrono::steady_clock;
+        for (const auto end = Clock::now() + std::chrono::seconds(20); Clock::now() < end;) {
+            if (ready()) return true;
+            wait(kFrame);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return false;
+    }
+    // No request is in flight, and nothing moves any more.
+    static bool settle() {
+        wait(0.5f);
+        return waitFor([] { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_bNetBusy; }) &&
+               (wait(0.5f), true);
+    }
+    static void press(Point where) {
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        touches->began(0, where);
+        wait(2 * kFrame);
+        touches->ended(0, where);
+        wait(kFrame);
+    }
+    static bool tap(Point where) {
+        press(where);
+        return settle();
+    }
+    static void drag(Point from, Point way) {
+        constexpr int kMoves = 12;
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        touches->began(0, from);
+        for (int i = 1; i <= kMoves; ++i) {
+            touches->moved(0, from + way * (static_cast<float>(i) / kMoves));
+            wait(kFrame);
+        }
+        touches->ended(0, from + way);
+    }
+    // Where the words under the key stand, once they do; taps on them, or so far beside them.
+    static std::optional<Point> placeOf(std::string_view key) {
+        const Node* words = nullptr;
+        if (!waitFor([&] { return (words = nodeWithWords(*scene(), gameText(key))); })) return {};
+        return middle(words);
+    }
+    static bool tap(std::string_view key, Point beside = {}) {
+        const std::optional<Point> place = placeOf(key);
+        return place && tap(*place + beside);
+    }
+    // The root of the scene that stands, if it is this one.
+    template <class T>
+    static T* root(int tag) {
+        return scene() && !Director::sharedDirector()->isChanging() ? scene()->childByTag<T>(tag) : nullptr;
+    }
+    static HomeLayer* home() { return root<HomeLayer>(kTagHomeLayer); }
+    static MainMapLayer_all* game() { return root<MainMapLayer_all>(kTagMainScene); }
+    static bool hasServers() { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_pServerNames.empty(); }
+    // From the first scene, as somebody who has never been here.
+    static bool enterPort() {
+        return waitFor(home) && waitFor(hasServers) && tap("login") && tap("agreeTTF") &&
+               waitFor([] { return home()->getChildByTag(kTagNewRole); }) && tap("randomRole") &&
+               tap("createRole") && waitFor(game) && settle();
+    }
+    bool save(const std::string& path) {
+        _window.frame(kFrame);
+        return _window.saveFrame(path);
+    }
+
+private:
+    static constexpr float kFrame = 1.0f / 60;
+
+    static Scene* scene() { return Director::sharedDirector()->runningScene(); }
+    static Point middle(const Node* node) {
+        return node->toWorldSpace({node->size().width / 2, node->size().height / 2});
+    }
+
+    Window& _window;
+};
+
+// One screen after the other: what leads there, and the name of its picture, which is taken when the screen
+// has settled and no request is in flight; at once where it does not last.
+struct Step {
+    const char* picture;
+    std::function<bool()> act;
+    bool lasts = true;
+};
+
+// The walk through one subject, by an account of its own.
+struct Chapter {
+    const char* name;
+    bool isVeteran;  // begins far into the game
+    std::vector<Step> steps;
+};
+Chapter startChapter();
+Chapter productionChapter();
+
+// Places counted from the window's upper right corner, or from its middle.
+inline Point fromCorner(Point place) {
+    const Size window = Director::sharedDirector()->windowSize();
+    return Point{window.width, window.height} + place;
+}
+inline Point fromMiddle(Point place) {
+    const Size window = Director::sharedDirector()->windowSize();
+    return Point{window.width / 2, window.height / 2} + place;
+}

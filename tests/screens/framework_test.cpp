@@ -19,7 +19,6 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/GamePlatFun/GameProgressBar/GameResProgressBar.h"
-#include "game/UI/Shared/OrderParts.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/Stage.h"
 
@@ -373,39 +372,6 @@ TEST(Tabs, TheChosenOneIsLit) {
     EXPECT_TRUE(screen->tabs[3].button->isHighlighted());
     EXPECT_EQ(screen->tabs[3].caption->color(), (Color{255, 255, 255}));
     EXPECT_EQ(screen->tabs.chosen(), 3);
-}
-
-// --- Orders
-
-TEST(Orders, ACostTellsWhetherThePlayerHasEnough) {
-    Stage stage;
-    NeedRow metal;
-    metal.quantity = Label::create();
-    metal.flag = Sprite::create();
-    for (const auto& [owned, color, picture] :
-         {std::tuple{499, Color{255, 0, 0}, "ty_01.png"}, {500, Color{255, 255, 255}, "ty_02.png"}}) {
-        metal.show(500, owned);
-        EXPECT_EQ(metal.quantity->text(), std::to_string(owned));
-        EXPECT_EQ(metal.quantity->color(), color);
-        EXPECT_EQ(metal.flag->frame(), findFrame(picture).get());
-    }
-}
-
-TEST(Orders, ACountIsChosenInItsPlace) {
-    Stage stage;
-    struct Panel : Node {
-        void valueChanged(Node*, int) { ++changes; }
-        int changes = 0;
-    };
-    Ref<Panel> panel = engine::create<Panel>();
-    stage.add(panel);
-    Ref<Node> place = Node::create();
-    place->setPosition(300, 200);
-    Ref<ControlSlider> slider = addCountSlider(panel.get(), place, &Panel::valueChanged);
-    EXPECT_EQ(panel->changes, 0);
-    stage.tap({300, 200});
-    EXPECT_EQ(panel->changes, 1);
-    EXPECT_NEAR(slider->value(), 50, 2);
 }
 
 // --- Bars

@@ -332,7 +332,8 @@ void ThingInfo::close(Node*, int) {
 Node* screenAround(Node* inside) {
     if (Node* screen = RowList::screenOf(inside)) return screen;
     Node* screen = inside;
-    while (screen && screen->parent() && screen->parent()->tag() != kTagMainScene) screen = screen->parent();
+    while (screen && screen->ancestor(2) && screen->parent()->tag() != kTagMainScene)
+        screen = screen->parent();
     return screen;
 }
 

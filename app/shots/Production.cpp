@@ -1,4 +1,5 @@
 #include "app/shots/Walker.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Production/BuildingLayer.h"
 #include "game/UI/Production/ShipmxLayer.h"

@@ -85,7 +85,7 @@ public:
     static bool hasServers() { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_pServerNames.empty(); }
     // From the first scene, as somebody who has never been here.
     static bool enterPort() {
-        return waitFor(home) && waitFor(hasServers) && tap("login") && tap("agreeTTF") &&
+        return waitFor(home) && waitFor(hasServers) && settle() && tap("login") && tap("agreeTTF") &&
                waitFor([] { return home()->getChildByTag(kTagNewRole); }) && tap("randomRole") &&
                tap("createRole") && waitFor(game) && settle();
     }

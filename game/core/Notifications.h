@@ -48,4 +48,12 @@ inline constexpr const char* mainLock = "_NetNotify_MainMapLayer_ShowLockLayer";
 inline constexpr const char* worldReply = "_NetNotify_WorldMapLayer_Ret";
 inline constexpr const char* worldError = "_NetNotify_WorldMapLayer_Error";
 
+// The pieces of an animated battle, to the show around them: the node whose timeline is over.
+inline constexpr const char* fightAttackOver = "_GameShipPK_ATKAniOverNotify";
+inline constexpr const char* fightDefenceOver = "_GameShipPK_DEFAniOverNotify";
+inline constexpr const char* fightNumberOver = "_GameShipPK_PKStateAniOverNotify";
+inline constexpr const char* fightSceneOver = "_GameShipPK_CutscenesAniOverNotify";
+inline constexpr const char* fightShipOver = "_GameShipPK_ShipAniOverNotify";
+inline constexpr const char* fightLossOver = "_GameShipPK_ShipDieAniOverNotify";
+
 }  // namespace notification

@@ -3,7 +3,20 @@
 #include "game/UI/Shared/Subjects.h"
 
 void GameCCBIConfig::setCCBIConfig() {
-    for (auto screens : {sharedScreens, startScreens, settingsScreens, mainScreens, productionScreens,
-                         itemScreens, commanderScreens, taskScreens, laterScreens})
+    // One to a line, so that changes of several people keep apart.
+    // clang-format off
+    for (auto screens : {
+             sharedScreens,
+             startScreens,
+             settingsScreens,
+             mainScreens,
+             productionScreens,
+             itemScreens,
+             commanderScreens,
+             taskScreens,
+             fightScreens,
+             laterScreens,
+         })
+        // clang-format on
         registerScreens(screens());
 }

@@ -2,6 +2,7 @@
 #include <initializer_list>
 
 #include "engine/scene/Director.h"
+#include "game/GameFightShow/FightShow.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/CharacterBar.h"
@@ -80,6 +81,8 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
         {{"G1", "G3"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.showArenaSign(); }},
+        {{"D2", "EF", "G3"},
+         [](MainMapLayer_all&, const ServerReply&) { showFight(*GameFightOne::sharedGameFightOne()); }},
     };
 
     const ServerReply reply(payload.dict());

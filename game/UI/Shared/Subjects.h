@@ -11,4 +11,5 @@ ScreenRows productionScreens();
 ScreenRows itemScreens();
 ScreenRows commanderScreens();
 ScreenRows taskScreens();
+ScreenRows fightScreens();
 ScreenRows laterScreens();  // without a class yet

@@ -1,0 +1,165 @@
+#pragma once
+
+#include <GLES2/gl2.h>
+#include <SDL.h>
+
+#include <ctime>
+#include <map>
+
+#include "bench/Measure.h"
+#include "engine/draw/Polygon.h"
+
+// The processor's time of all threads: a software driver draws with several, and other programs do not count.
+inline double processorMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+// The same pictures of a frame, drawn by SDL's own renderer in a window of its own: what the engine's frames
+// are measured against.
+class BesideSdl : public Renderer {
+public:
+    BesideSdl() : ours_(SDL_GL_GetCurrentWindow()), context_(SDL_GL_GetCurrentContext()) {
+        SDL_GetWindowSize(ours_, &width_, &height_);
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+        window_ = SDL_CreateWindow("beside", 0, 0, width_, height_, SDL_WINDOW_OPENGL);
+        renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED);
+        blend_ = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                            SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                            SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+        SDL_GL_MakeCurrent(ours_, context_);
+    }
+    ~BesideSdl() override {
+        SDL_DestroyRenderer(renderer_);
+        SDL_DestroyWindow(window_);
+        SDL_GL_MakeCurrent(ours_, context_);
+    }
+
+    // The running scene as it stands, so many frames of it.
+    double medianOf(int frames) {
+        quads_.clear();
+        clips_.clear();
+        pixelsPerPoint = static_cast<float>(height_) / Director::sharedDirector()->windowSize().height;
+        Director::sharedDirector()->draw(*this);
+        std::vector<double> times;
+        for (int i = 0; i < frames; ++i) times.push_back(frame());
+        SDL_GL_MakeCurrent(ours_, context_);
+        return median(times);
+    }
+
+    void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture) override {
+        Quad quad{texture ? packed(*frame_) : nullptr, {}, {}, false};
+        float left = 1e9f, right = -1e9f, bottom = 1e9f, top = -1e9f;
+        for (int i = 0; i < 4; ++i) {
+            const Point place = toWorld.apply(corners[i].position);
+            left = std::min(left, place.x), right = std::max(right, place.x);
+            bottom = std::min(bottom, place.y), top = std::max(top, place.y);
+            const auto& color = corners[i].color;
+            quad.corners[i] = {
+                {place.x * pixelsPerPoint, static_cast<float>(height_) - place.y * pixelsPerPoint},
+                {color[0], color[1], color[2], color[3]},
+                {corners[i].uv.x, corners[i].uv.y}};
+        }
+        const Rect seen = clips_.empty() ? Rect{{}, Director::sharedDirector()->windowSize()} : clips_.back();
+        if (right <= seen.left() || left >= seen.right() || top <= seen.bottom() || bottom >= seen.top())
+            return;
+        quad.isCut = !clips_.empty() && (left < seen.left() || right > seen.right() ||
+                                         bottom < seen.bottom() || top > seen.top());
+        quad.clip = {static_cast<int>(seen.left() * pixelsPerPoint),
+                     height_ - static_cast<int>(seen.top() * pixelsPerPoint),
+                     static_cast<int>(seen.size.width * pixelsPerPoint),
+                     static_cast<int>(seen.size.height * pixelsPerPoint)};
+        quads_.push_back(quad);
+    }
+    bool prepare(Frame& frame) override {
+        frame_ = &frame;
+        return GlRenderer::current()->prepare(frame);
+    }
+    void pushClip(const Affine& toWorld, std::span<const Point> corners) override {
+        Rect box = polygon::boxAround(corners, [&](Point corner) { return toWorld.apply(corner); });
+        if (!clips_.empty()) {
+            const Rect outer = clips_.back();
+            const Point low{std::max(box.left(), outer.left()), std::max(box.bottom(), outer.bottom())};
+            const Point high{std::min(box.right(), outer.right()), std::min(box.top(), outer.top())};
+            box = {low, {std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)}};
+        }
+        clips_.push_back(box);
+    }
+    void popClip() override { clips_.pop_back(); }
+    bool shows(const Affine&, Rect) const override { return true; }
+
+private:
+    struct Quad {
+        SDL_Texture* texture;
+        std::array<SDL_Vertex, 4> corners;
+        SDL_Rect clip;
+        bool isCut;
+    };
+
+    // One texture of SDL's for each of ours, filled with something: what is on it costs the same.
+    SDL_Texture* packed(const Frame& frame) {
+        SDL_Texture*& texture = textures_[frame.texture.get()];
+        if (texture) return texture;
+        const bool isShared = frame.texture->white.x >= 0;
+        const int side = isShared ? static_cast<int>(std::lround(std::sqrt(frame.texture->pixels))) : 0;
+        const int width = isShared ? side : static_cast<int>(frame.size.width);
+        const int height = isShared ? side : static_cast<int>(frame.size.height);
+        texture =
+            SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+        const std::vector<std::uint8_t> pixels(std::size_t(width) * height * 4, 128);
+        SDL_UpdateTexture(texture, nullptr, pixels.data(), width * 4);
+        SDL_SetTextureBlendMode(texture, blend_);
+        SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+        SDL_GL_MakeCurrent(ours_, context_);
+        return texture;
+    }
+
+    double frame() {
+        static constexpr int kOrder[] = {0, 1, 2, 1, 3, 2};
+        const double start = processorMilliseconds();
+        SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
+        SDL_RenderClear(renderer_);
+        SDL_SetRenderDrawBlendMode(renderer_, blend_);
+        bool isClipping = false;
+        for (const Quad& quad : quads_) {
+            if (quad.isCut || isClipping) SDL_RenderSetClipRect(renderer_, quad.isCut ? &quad.clip : nullptr);
+            isClipping = quad.isCut;
+            SDL_RenderGeometry(renderer_, quad.texture, quad.corners.data(), 4, kOrder, 6);
+        }
+        if (isClipping) SDL_RenderSetClipRect(renderer_, nullptr);
+        SDL_Rect pixel{0, 0, 1, 1};
+        std::uint32_t read = 0;  // waits until the picture is there
+        SDL_RenderReadPixels(renderer_, &pixel, SDL_PIXELFORMAT_RGBA32, &read, 4);
+        return processorMilliseconds() - start;
+    }
+
+    SDL_Window *ours_, *window_ = nullptr;
+    SDL_GLContext context_;
+    SDL_Renderer* renderer_ = nullptr;
+    SDL_BlendMode blend_{};
+    int width_ = 0, height_ = 0;
+    const Frame* frame_ = nullptr;
+    std::map<const Texture*, SDL_Texture*> textures_;
+    std::vector<Quad> quads_;
+    std::vector<Rect> clips_;
+};
+
+// Whole frames of ours beside SDL's.
+inline void printBesideSdl(Window& window, const char* name,
+                           const std::function<void(int frame)>& before = {}) {
+    constexpr int kFrames = 100;
+    std::vector<double> times;
+    for (int i = 0; i < kFrames; ++i) {
+        const double start = processorMilliseconds();
+        if (before) before(i);
+        window.frame(1.0f / 60);
+        glFinish();
+        times.push_back(processorMilliseconds() - start);
+    }
+    BesideSdl beside;
+    const double ours = median(times), sdl = beside.medianOf(kFrames);
+    std::printf("%s: %.2f ms of the processor, SDL's renderer %.2f ms: %.2f, %d draw calls\n", name, ours,
+                sdl, ours / sdl, window.drawCalls());
+}

@@ -1,0 +1,116 @@
+#include "engine/service/Sound.h"
+#include "game/GameFightShow/CombatBackground.h"
+#include "game/GameFightShow/FightShow.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/core/GameBaseSound.h"
+#include "game/core/GameBaseTextLoader.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kPopupOrder = 399, kPopupTag = 99;
+constexpr int kIntro = 0, kFirstStage = 16, kAfterFirstStage = 19;  // steps of the guide
+
+}  // namespace
+
+CombatBackground* showFight(const GameFightOne& fight, int tag) {
+    GameScene* game = gameScene();
+    if (!game) return nullptr;
+    Ref<CombatBackground> show = loadLayout<CombatBackground>("CombatBackground.ccbi", game->root());
+    if (!show) return nullptr;
+    const int z = tag == kTagFight ? 80 : tag == kTagGuideFight ? 90 : 99999;
+    game->root()->addChild(show, z, tag);
+    show->setInfo(fight);
+    if (tag == kTagGuideFight)
+        show->Guid_PlayVsAni();
+    else
+        show->PlayVsAni();
+    if (game->guideStep() == kFirstStage) show->unschedule(&CombatBackground::showSkipButton);
+    return show;
+}
+
+void CombatBackground::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "点击跳过按钮  或等待战斗结束"); }
+
+// All that is still to come happens at once: what stands on the water then is the engine's result.
+void CombatBackground::onSkipPK(Node*, int) {
+    if (getChildByTag(kPopupTag)) return;
+    sound::stopEffects();
+    tapped("popScene");
+    _isOver = true;
+    unscheduleAll();
+    _skip->setVisible(false);
+    setPace(1);
+    showOutcome();
+    if (tag() == kTagFightSeen)
+        showPKReport();
+    else
+        showPKOver();
+}
+
+void CombatBackground::showOutcome() {
+    for (; _pkRound < _replay.size(); ++_pkRound) {
+        const FightEntry entry = readFightEntry(_replay[_pkRound]);
+        if (entry.isEnd) break;
+        for (const FightItem& item : entry.items) {
+            if (!unit(item.slot) || item.kind() != FightItem::Kind::Hit) continue;
+            setShips(item.slot, item.isDestroyed ? 0 : item.ships);
+        }
+    }
+    for (ShipUnit& gone : _units)
+        if (gone.ship && gone.ships == 0) gone.ship->setVisible(false);
+}
+
+void CombatBackground::updateShowPKOver(float) { showPKOver(); }
+
+// How the fight ends for who watches: with a popup, or the show closes by itself.
+void CombatBackground::showPKOver() {
+    setPace(1);
+    const int result = _replay.empty() ? 0 : readFightEntry(_replay[_replay.size() - 1]).result;
+    const bool won = result == 1;
+    const bool isContest = _fight.kind == FightType::UnionStage || _fight.kind == FightType::Arena;
+    HelperX::gameCCLog(true, won ? "战斗结束!胜利" : result == 0 ? "战斗结束!平局" : "战斗结束!失败");
+    if (!won) return showResult(isContest ? "WinLayer.ccbi" : "LoseLayer.ccbi", false);
+    if (_fight.kind == FightType::Arena) return showResult("WinLayer.ccbi", true);
+    if (_fight.kind == FightType::Player || tag() == kTagFightReplay) return showPKReport();
+
+    GameScene* game = gameScene();
+    const int step = game ? game->guideStep() : kIntro;
+    Node* guide = game ? game->root()->getChildByTag(kTagGuide2) : nullptr;
+    if (game && step == kIntro) return showWhen(true, {guide});
+    showResult("WinLayer.ccbi", true);
+    if (step != kFirstStage) return;
+    _skip->setVisible(false);
+    GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(kAfterFirstStage);
+    if (auto* overlay = dynamic_cast<GuideAfterFight*>(guide)) overlay->setText(kFirstStage);
+    showWhen(true, {guide});
+}
+
+// Without its popup the show has nothing to wait for.
+void CombatBackground::showResult(std::string_view layout, bool won) {
+    if (getChildByTag(kPopupTag)) return;
+    Ref<Node> popup = loadLayoutIfThere(layout, this);
+    if (!popup) {
+        if (GameScene* game = gameScene()) game->MainMapRefresh(kMapRestore);
+        return showPKReport();
+    }
+    if (auto* result = dynamic_cast<FightResultPopup*>(popup.get())) result->showResult(_fight, won);
+    openPopup(popup, this, {.z = kPopupOrder, .tag = kPopupTag});
+}
+
+void CombatBackground::updateShowPKReport(float) { showPKReport(); }
+
+void CombatBackground::showPKReport() {
+    sound::stopEffects();
+    GameBaseSound* sounds = GameBaseSound::sharedGameBaseSound();
+    sounds->gameStopSoundWithSoundPlayMode(1);
+    sounds->gamePlaySoundWithSoundKey("background.mp3", true, false);
+    GameScene* game = gameScene();
+    const bool isRefused = _result < 0;
+    Ref<CombatBackground> held(this);
+    removeFromParent();
+    if (isRefused && game) game->onCreateErrNode(gameText("fight_unreadable"), kNoticePlain);
+}

@@ -1,6 +1,7 @@
 // The animated battle, played at a hundredfold speed.
 
 #include <gmock/gmock.h>
+#include <malloc.h>
 
 #include <random>
 
@@ -13,13 +14,17 @@
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/Stage.h"
 
-// The address sanitizer's count of what is on the heap.
-extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
-
 using testing::Contains;
 using testing::IsEmpty;
 
 namespace {
+
+// With the address sanitizer the heap is its own.
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
+std::size_t bytesInUse() {
+    return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
+                                                   : mallinfo2().uordblks;
+}
 
 constexpr int kCountOrder = 200, kPopupTag = 99;
 
@@ -144,9 +149,9 @@ TEST_F(FightShow, AHundredBattlesLeaveNothingBehind) {
         show = nullptr;
         log::take();
         sound::takeHistory();
-        if (i == 4) afterSome = __sanitizer_get_current_allocated_bytes();
+        if (i == 4) afterSome = bytesInUse();
     }
-    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), afterSome + 50'000);
+    EXPECT_LT(bytesInUse(), afterSome + 50'000);
 }
 
 TEST_F(FightShow, AnOrdinaryFightTakesLessThanAMinute) {

@@ -91,7 +91,7 @@ void CombatBackground::Guid_PlayVsAni() {
 }
 
 void CombatBackground::onVsAniOver(Node*) {
-    HelperX::gameCCLog(true, "VS动画完成");
+    HelperX::gameCCLog("VS动画完成");
     scheduleOnce(&CombatBackground::updateShowPKStart, kStartAfter);
 }
 
@@ -117,7 +117,7 @@ void CombatBackground::refreshView() {
     GamePKReplay* engine = GamePKReplay::sharedGamePKReplay();
     _result = engine->doPKWithFightersAndFlag(_fight.side, _fight.attacker, _fight.enemy,
                                               _fight.kind == FightType::Guide ? "99" : _fight.battle);
-    if (_result < 0) HelperX::gameCCLog(true, "战斗回放 解析异常");
+    if (_result < 0) HelperX::gameCCLog("战斗回放 解析异常");
     _replay = engine->m_pReplayList;
 
     addWaves();

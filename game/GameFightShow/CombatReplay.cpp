@@ -111,7 +111,7 @@ void CombatBackground::goOn() {
 
 // A timeline that is missing, or whose unit has gone, must not leave the battle standing.
 void CombatBackground::updateWaitOver(float) {
-    HelperX::gameCCLog(true, "wait over, PKRound:(%d)", static_cast<int>(_pkRound));
+    HelperX::gameCCLog("wait over, PKRound:(%d)", static_cast<int>(_pkRound));
     if (_waiting == Waiting::Hit)
         playPKAniList(true);
     else if (_waiting != Waiting::Nothing)

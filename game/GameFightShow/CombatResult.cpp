@@ -33,7 +33,7 @@ CombatBackground* showFight(const GameFightOne& fight, int tag) {
     return show;
 }
 
-void CombatBackground::onBackButton1(Node*, int) { HelperX::gameCCLog(true, "点击跳过按钮  或等待战斗结束"); }
+void CombatBackground::onBackButton1(Node*, int) { HelperX::gameCCLog("点击跳过按钮  或等待战斗结束"); }
 
 // All that is still to come happens at once: what stands on the water then is the engine's result.
 void CombatBackground::onSkipPK(Node*, int) {
@@ -72,7 +72,7 @@ void CombatBackground::showPKOver() {
     const int result = _replay.empty() ? 0 : readFightEntry(_replay[_replay.size() - 1]).result;
     const bool won = result == 1;
     const bool isContest = _fight.kind == FightType::UnionStage || _fight.kind == FightType::Arena;
-    HelperX::gameCCLog(true, won ? "战斗结束!胜利" : result == 0 ? "战斗结束!平局" : "战斗结束!失败");
+    HelperX::gameCCLog(won ? "战斗结束!胜利" : result == 0 ? "战斗结束!平局" : "战斗结束!失败");
     if (!won) return showResult(isContest ? "WinLayer.ccbi" : "LoseLayer.ccbi", false);
     if (_fight.kind == FightType::Arena) return showResult("WinLayer.ccbi", true);
     if (_fight.kind == FightType::Player || tag() == kTagFightReplay) return showPKReport();

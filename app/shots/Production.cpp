@@ -40,8 +40,19 @@ Chapter productionChapter() {
                 {"command-centre-about", [] { return open(Buildings::kCommandCentre, 2); }},
                 {"mint", [] { return open(2); }},
                 {"shipyard", [] { return open(Buildings::kShipyard); }},
+                {"shipyard-at-work",
+                 [] {
+                     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+                     player.playerWorkingInfo.buildings[1] = {Buildings::kShipyard, 0, 9'000};
+                     return open(Buildings::kShipyard);
+                 }},
+                {"highest-level",
+                 [] {
+                     GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo.setLevel(4, 60);
+                     return open(4);
+                 }},
                 {"shipyard-orders", [] { return open(Buildings::kShipyard, 2); }},
-                {"shipyard-card", [] { return unfold(Buildings::kShipyard, 13); }},
+                {"shipyard-card", [] { return unfold(Buildings::kShipyard, 9); }},
                 {"ship-details",
                  [] {
                      BuildingLayer* yard = screenOf(Buildings::kShipyard);
@@ -53,6 +64,10 @@ Chapter productionChapter() {
                 {"refit-card", [] { return unfold(Buildings::kRefitYard, 5); }},
                 {"strengthening-card",
                  [] {
+                     GamePlayerInfo& player =
+                         *GamePlayerInfo::sharedGamePlayerInfo();  // opens at the very end
+                     player.playerBuildingInfo.setLevel(Buildings::kStrengtheningWorkshop, 8);
+                     player.playerShipInfo.setShipQuantity(5, 40);
                      return open(Buildings::kStrengtheningWorkshop, 2) &&
                             unfold(Buildings::kStrengtheningWorkshop, 21);
                  }},

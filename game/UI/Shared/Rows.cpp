@@ -233,6 +233,9 @@ void NeedList::show(const Needs& needs) {
         const Line& line = _lines[i];
         const bool isNeeded = i < needs.size() && !needs[i].key.empty();
         showWhen(isNeeded, {line.name, line.requirement, line.quantity, line.flag});
+        // What else stands in the line, such as its picture, goes with it.
+        if (Node* part = line.name->parent(); part && !dynamic_cast<LayoutHost*>(part))
+            part->setVisible(isNeeded);
         if (!isNeeded) continue;
         const Need& need = needs[i];
         setText(line.name, need.key);

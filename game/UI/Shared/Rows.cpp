@@ -80,7 +80,8 @@ void showPrice(ControlButton* button, int crystals, std::string_view word) {
         const float side = word.empty() ? 34 : 28, half = (side + 6) / 2;
         gem->setFit({side, side});
         button->setTitlePlace({0.5f + half / size.width, line});
-        const float title = button->titleLabel()->size().width;
+        const Label& number = *button->titleLabel();
+        const float title = number.size().width * number.scale();
         gem->setPosition(size.width / 2 - title / 2 - 3, size.height * line);
         button->addChild(gem, 1, kTagGem);
     }

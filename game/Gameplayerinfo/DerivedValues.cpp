@@ -46,8 +46,9 @@ void addBonuses(Economy& economy, const GamePlayerInfo& player) {
     for (int resource = 0; resource < Economy::kResources; ++resource) {
         int percent = 100 + player.playerTechnologyInfo.percentOf(kProductionTechnology + resource) +
                       player.playerCommanderInfo.defencePoints;
-        int buff = player.playerBufferInfo.seconds[resource];
-        if (buff > 0 && player.secondsLeft(buff) > 0) percent += kBuffPercent;
+        // The first buffs are those of the resources.
+        if (player.secondsLeft(static_cast<GamePlayerBufferInfo::Buff>(resource)) > 0)
+            percent += kBuffPercent;
         economy.output[resource] = economy.output[resource] * percent / 100;
     }
 }

@@ -95,6 +95,11 @@ void GamePlayerInfo::CleanMsgBuffer() {
     m_strMsgBuffer.clear();
 }
 
+int GamePlayerInfo::secondsLeft(GamePlayerBufferInfo::Buff buff) const {
+    const int seconds = playerBufferInfo.seconds[buff];
+    return seconds > 0 ? std::max(secondsLeft(seconds), 0) : 0;
+}
+
 int GamePlayerInfo::secondsLeft(int whenRead) const {
     return boundedSum(whenRead, m_lParseTime - clock::now());
 }

@@ -45,7 +45,8 @@ public:
     void CleanMsgBuffer();
 
     // The player record tells the seconds that jobs and buffs have left, and fleets go by the server's clock.
-    int secondsLeft(int whenRead) const;              // of them now; below 0 when they are over
+    int secondsLeft(int whenRead) const;                     // of them now; below 0 when they are over
+    int secondsLeft(GamePlayerBufferInfo::Buff buff) const;  // now; 0 when it does not run
     int readBuffs(std::string_view record);           // that come by themselves, with the seconds left now
     long long localTime(long long serverTime) const;  // of the device's clock
     int setUpdateTime(long long time);

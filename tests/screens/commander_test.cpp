@@ -33,7 +33,7 @@ protected:
     void own(int item, int count) { player.playerPropInfo.setPropQuantity_By_PropID(item, count); }
     // Presses "yes" in the question that has opened.
     bool confirm() {
-        auto* question = stage.scene()->childByTag<SelectLayer>(7000);
+        auto* question = screen->childByTag<SelectLayer>(7000);
         if (question) question->ConfirmButton(nullptr, 0);
         return question;
     }

@@ -72,7 +72,7 @@ TEST_F(PlotsTest, AFactoryIsRaisedAndRemoved) {
     EXPECT_THAT(sent(), testing::StartsWith("30|A123456789|20|"));
     free();
     panel->Box3RemoveButton(nullptr, 0);
-    auto* question = stage.scene()->childByTag<SelectLayer>(kTagNotice);
+    auto* question = screen->childByTag<SelectLayer>(kTagNotice);
     ASSERT_TRUE(question);
     question->ConfirmButton(nullptr, 0);
     EXPECT_EQ(sent(), "33|A123456789|20|101");

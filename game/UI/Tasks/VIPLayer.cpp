@@ -8,13 +8,11 @@
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Shared/SubSecondStage.h"
+#include "game/tables/Products.h"
 
 namespace {
 
-constexpr int kHighest = 9;
-// Crystals bought in all that lead from each level to the next.
-constexpr int kThresholds[kHighest] = {50, 460, 960, 3000, 7200, 20000, 60000, 180000, 500000};
-
+constexpr int kHighest = std::size(kVipThresholds);
 
 }  // namespace
 
@@ -40,7 +38,8 @@ void VIPLayer::replyArrived(const ServerReply& reply) {
 void VIPLayer::RefreshVipLayer() {
     const int level = player().getPlayerVipLevel(), bought = readNumber(player().m_strVipValue);
     const bool isHighest = level >= kHighest;
-    const int from = level > 0 ? kThresholds[level - 1] : 0, next = isHighest ? from : kThresholds[level];
+    const int from = level > 0 ? kVipThresholds[level - 1] : 0,
+              next = isHighest ? from : kVipThresholds[level];
     if (isHighest)
         setText(_level, "richMan");
     else

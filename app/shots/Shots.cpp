@@ -66,7 +66,7 @@ pid_t start(const Setting& setting, const Chapter& chapter, const std::string& f
 
 int takeShots(const std::string& folder, std::string_view chapterName) {
     int walks = 0, failures = 0;
-    for (const auto& make : {startChapter, productionChapter}) {
+    for (const auto& make : {startChapter, productionChapter, fleetChapter}) {
         const Chapter chapter = make();
         if (!chapterName.empty() && chapterName != chapter.name) continue;
         std::vector<pid_t> walkers;

@@ -14,6 +14,7 @@ void GameCCBIConfig::setCCBIConfig() {
              itemScreens,
              commanderScreens,
              taskScreens,
+             fleetScreens,
              fightScreens,
              laterScreens,
          })

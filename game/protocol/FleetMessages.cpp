@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr int kCollects = 3;         // a fleet's mission: it stays at its target
-constexpr int kCountedIndexes = 20;  // the defence is checked for ships of these indexes only
+constexpr int kToPlayer = 1, kCollects = 3;  // a fleet's mission: it attacks a player, it stays at its target
+constexpr int kCountedIndexes = 20;          // the defence is checked for ships of these indexes only
 
 const GamePlayerFleet* fleetAtSea(const std::string& id) {
     const GamePlayerShipInfoPK& list = player().m_C_PlayerShipInfoPK;
@@ -160,6 +160,9 @@ void fleetSent(Reply& reply) {
     }
     if (fleets.size() < 3 + kClock || !readFleets(reply, fleets.substr(3 + kClock)))
         return reply.unreadable();
+    // Who attacks a player gives up his own peace.
+    if (GamePlayerFleet::sharedGamePlayerFleet()->get_m_iPKType() == kToPlayer)
+        reply.player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 0;
     fleetsHaveChanged(reply);
     if (!readShips(reply, records[1])) reply.unreadable();
 }

@@ -349,7 +349,9 @@ TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
         SCOPED_TRACE(testing::Message() << number << code);
         facade.m_szServerType = server;
         setCrystals(crystals);
-        ask(number, code)->ConfirmButton(nullptr, 0);
+        SelectLayer* dialog = ask(number, code);
+        dialog->m_strFleetId = "0";
+        dialog->ConfirmButton(nullptr, 0);
         EXPECT_EQ(said(), expected);
         const Err1Bar* popup = noticeOn(panel) ? noticeOn(panel) : noticeOn(screen);
         EXPECT_EQ(popup ? popup->errType : 0, errType);

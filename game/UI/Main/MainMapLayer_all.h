@@ -59,6 +59,7 @@ public:
     Node* openScreen(std::string_view layout, const ScreenOpening& opening) override;
     void leaveScreen(Node* screen) override;
     void lockForScreen(float seconds = 0.2f) override;
+    Node* screenInFront() const override;
     void lockUntilViews() override { CreateLockLayer("QHLOCK"); }
     Node* root() override { return this; }
     void AddTopButtomBgNode1(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);

@@ -200,14 +200,18 @@ void MainMapLayer_all::NoticeShowType() {
     schedule(&MainMapLayer_all::mainShow, 0.2f);
 }
 
-// Over whatever screen has asked for it, which comes back afterwards.
-void MainMapLayer_all::ShowVipLayer() {
-    Node* asking = nullptr;
-    if (!m_bShowState)
-        for (const Ref<Node>& child : children())
-            if (child->isVisible() && dynamic_cast<GameBaseUILayer*>(child.get())) asking = child.get();
-    openScreen("VIPLayer", {.over = asking});
+Node* MainMapLayer_all::screenInFront() const {
+    if (m_bShowState) return nullptr;
+    Node* front = nullptr;
+    for (const Ref<Node>& child : children())
+        if (child->isVisible() && child->size().height >= window().height &&
+            dynamic_cast<GameBaseUI*>(child.get()))
+            front = child.get();
+    return front;
 }
+
+// Over whatever screen has asked for it, which comes back afterwards.
+void MainMapLayer_all::ShowVipLayer() { openScreen("VIPLayer", {.over = screenInFront()}); }
 
 void MainMapLayer_all::onCreateErrNode(const std::string& text, int errType) {
     HelperX::gameCCLog("MainMapLayer_all::onCreateErrNode %s", text);

@@ -7,6 +7,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/MenuBar.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -87,8 +88,7 @@ void Menu0Bar::GuangqiaButton(Node*, int) {
 
 void Menu0Bar::JianduiButton(Node*, int) {
     tapped("JianduiButton");
-    if (isDrag()) return;
-    if (open("AEFFightingLayer")) GameSysLoginInfo::sharedGameSysLoginInfo()->ShipPK80();
+    if (!isDrag()) openFleetHub(FleetHubMode::Defence);
 }
 
 void Menu0Bar::RenwuButton(Node*, int) {

@@ -5,6 +5,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/ShortcutLayer.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SelectLayer.h"
@@ -221,7 +222,7 @@ void ShortcutNode::NodeButton(Node*, int) {
             openScreen("DailyBaiLeHui");
             return;
         case Fleets:
-            openScreen("AEFFightingLayer", {.page = 2});
+            openFleetHub(FleetHubMode::Defence, 0, FleetHub::Missions);
             return;
         case Attacks:
             if (GameScene* game = gameScene())

@@ -41,6 +41,8 @@ public:
     virtual void removeTop(int frame) = 0;
     // Keeps fingers off for the time in which a screen would open.
     virtual void lockForScreen(float seconds = 0.2f) = 0;
+    // The full screen that the player sees; nothing while it is the views.
+    virtual Node* screenInFront() const = 0;
     // Until the views are back.
     virtual void lockUntilViews() = 0;
     virtual void MainMapRefresh(int number) = 0;
@@ -63,7 +65,7 @@ Ref<Scene> loginScene();
 // Opens a full screen by the name of its layout, from wherever it is called:
 //
 //     openScreen("EmailLayer");
-//     openScreen("AEFFightingLayer", {.frame = 3, .title = "AEFFighting"});
+//     openScreen("PropsSceneLayer", {.frame = 3, .page = 2});
 //
 // Nothing opens around the login, or when the layout is not there.
 Node* openScreen(std::string_view layout, const ScreenOpening& opening = {});

@@ -139,13 +139,13 @@ namespace {
 class JobBar : public GameProgressBar {
 public:
     static Ref<JobBar> create(int seconds, int secondsLeft, std::string_view filling, ControlButton* finish,
-                              const std::string& word) {
+                              const std::string& word, std::string_view format) {
         Ref<JobBar> bar = make<JobBar>();
         bar->_finish = finish;
         bar->_word = word;
         bar->build(filling, "", "Helvetica-Bold", 20);
         bar->label()->setShadow(true);
-        bar->refreshProgress(seconds - secondsLeft, 0, seconds, true, false);
+        bar->refreshProgress(seconds - secondsLeft, 0, seconds, true, false, format);
         return bar;
     }
 
@@ -184,7 +184,7 @@ void RowJob::show(bool isThere, int seconds, int secondsLeft) {
     row->removeChildByTag(GameProgressBar::kTagCountdown);
     if (!runs) return;
     Ref<JobBar> countdown = JobBar::create(std::max(seconds, secondsLeft), secondsLeft, _filling,
-                                           finish.get(), _word.empty() ? "" : gameText(_word));
+                                           finish.get(), _word.empty() ? "" : gameText(_word), format);
     countdown->setPosition(place);
     countdown->setScale(bar->scale());
     row->addChild(countdown, 100, GameProgressBar::kTagCountdown);

@@ -62,6 +62,7 @@ struct RowJob {
     void bind(LayoutBinder& layout) { bind(layout, Names{}); }
     void show(bool isThere, int seconds, int secondsLeft);  // none left: it waits
 
+    std::string format = "%s";  // of the time left
     Member<Sprite> bar;
     Member<Label> waiting;
     Member<ControlButton> finish, quit;

@@ -20,11 +20,13 @@ constexpr int kTagBuildingScreen = 500;  // and the building's number
 constexpr int kTagSharedScreen = 5555;   // several full screens that never show together: test the class
 constexpr int kTagCommander = 300, kTagIslandState = 200;
 constexpr int kTagFleetHub = 601, kTagMailBox = 613, kTagItemScreen = 952, kTagEliteScreen = 798;
+constexpr int kTagEliteFleetHub = 701;
 constexpr int kTagTaskScreen = 951, kTagStoryTasks = 4001, kTagDailyTasks = 4002;  // the lists are its own
 constexpr int kTagArenaReports = 1002, kTagBookmarks = 7701;
 constexpr int kTagSettings = 600, kTagGameSettings = 557, kTagInviterScreen = 672;
 constexpr int kTagServerListInGame = 556;
 constexpr int kTagShipDetails = 9901;
+constexpr int kTagShipPicker = 5555;  // on the screen that sets up the fleet
 constexpr int kTagGuide1 = 888880, kTagGuide2 = 888881;
 
 // The bars and backgrounds of the five frames in which full screens stand.

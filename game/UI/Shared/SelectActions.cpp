@@ -9,6 +9,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/SceneTags.h"
@@ -237,14 +238,14 @@ const Request kRequests[] = {
      999},
     {0,
      "83",
-     [](SelectLayer& dialog) { return facade().ShipPK83(std::to_string(dialog.m_iSelectArg)); },
+     [](SelectLayer& dialog) { return facade().ShipPK83(dialog.m_strFleetId); },
      {{4, Tell, "haveNoActionFleet", 0, "舰队不在采矿状态"}, kClose1, kNetWrong},
      839,
      1,
      999},
     {0,
      "82",
-     [](SelectLayer& dialog) { return facade().ShipPK82(std::to_string(dialog.m_iSelectArg)); },
+     [](SelectLayer& dialog) { return facade().ShipPK82(dialog.m_strFleetId); },
      {{7, Tell, "netretcode_17"}, {8, Tell, "Fleet_waiting"}, kSellMissing, kClose1, kNetWrong},
      839,
      1,
@@ -311,9 +312,11 @@ void scout(SelectLayer& dialog) {
     leaveTarget(dialog);
 }
 
+// The place's popup goes first: the hub opens over the screen behind it.
 void attack(SelectLayer& dialog) {
-    openScreen("AEFFightingLayer", {.frame = 3, .title = "AEFFighting", .order = FrameOrder{16, 16, 12, 13}});
-    leaveTarget(dialog);
+    Ref<SelectLayer> kept(&dialog);
+    if (Node* target = dialog.parent()) target->removeFromParent();
+    openFleetHub(FleetHubMode::Attack);
 }
 
 // Without the item that moves an island, the next question is whether to buy one.

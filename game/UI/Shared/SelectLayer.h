@@ -52,7 +52,8 @@ public:
 
     int selectNo = 0;
     // What the action needs.
-    int m_iSelectArg = 0;        // a cell as x * 1000 + y, a task's type, a fleet's id
+    int m_iSelectArg = 0;        // a cell as x * 1000 + y, a task's type
+    std::string m_strFleetId;
     std::string m_strProductId;  // of the first purchase
     std::string m_strMemberId;   // of an alliance's member
     int m_iMemberValue = 1;

@@ -11,5 +11,6 @@ ScreenRows productionScreens();
 ScreenRows itemScreens();
 ScreenRows commanderScreens();
 ScreenRows taskScreens();
+ScreenRows fleetScreens();
 ScreenRows fightScreens();
 ScreenRows laterScreens();  // without a class yet

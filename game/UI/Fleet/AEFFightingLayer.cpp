@@ -1,0 +1,107 @@
+#include "game/UI/Fleet/AEFFightingLayer.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Fleet/SetFleetLayer.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/core/HelperX.h"
+#include "game/core/OneOf.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+// The reply that tells that the fleet has gone.
+const char* sentBy(FleetHubMode mode) {
+    switch (mode) {
+        case FleetHubMode::Attack:
+            return "81";
+        case FleetHubMode::Campaign:
+            return "D2";
+        case FleetHubMode::Elite:
+            return "EF";
+        case FleetHubMode::Defence:
+            break;
+    }
+    return "";
+}
+
+}  // namespace
+
+void AEFFightingLayer::bind(LayoutBinder& layout) {
+    _tabs.bind(layout,
+               {{"_Box4Button1", "fleetCard"}, {"_Box4Button2", "dispatchCard"}, {"_Box4Button3", "repair"}});
+    layout.member("FleetNews1", _missionsNews);
+    layout.member("FleetNews2", _repairNews);
+    layout.handler("Box4Button1", &AEFFightingLayer::Box4Button1);
+    layout.handler("Box4Button2", &AEFFightingLayer::Box4Button2);
+    layout.handler("Box4Button3", &AEFFightingLayer::Box4Button3);
+    layout.handler("CloseButton", &AEFFightingLayer::CloseButton);
+}
+
+void AEFFightingLayer::onNodeLoaded() {
+    _tabs.choose(currentTab);
+    RefreshNew();
+}
+
+void AEFFightingLayer::open(FleetHubMode mode, int stage, int page, int items) {
+    hubMode = mode;
+    _stage = stage;
+    _items = items;
+    currentTab = page;
+    RefreshAEFighting();
+    if (mode == FleetHubMode::Defence) facade().ShipPK80();  // fleets may have come home meanwhile
+}
+
+void AEFFightingLayer::RefreshAEFighting() {
+    _tabs.choose(currentTab);
+    if (!getChildByTag(kTagSetUp))
+        if (Ref<SetFleetLayer> setUp = loadLayout<SetFleetLayer>("SetFleetLayer.ccbi", this)) {
+            addChild(setUp, 11, kTagSetUp);
+            setUp->open(hubMode, _stage, _items);
+        }
+    showPage(SetUp, kTagSetUp, "");
+    showPage(Missions, kTagMissions, "DispatchCardLayer.ccbi");
+    showPage(Repair, kTagRepair, "RepairFleetLayer.ccbi");
+}
+
+void AEFFightingLayer::showPage(int page, int tag, std::string_view layout) {
+    if (page == currentTab && !getChildByTag(tag))
+        if (Ref<Node> made = loadLayout(layout, this)) addChild(made, 11, tag);
+    showWhen(page == currentTab, {getChildByTag(tag)});
+}
+
+void AEFFightingLayer::choose(int page) {
+    tapped(formatText("Box4Button%d", page));
+    currentTab = page;
+    RefreshAEFighting();
+}
+
+void AEFFightingLayer::RefreshNew() {
+    showWhen(player().m_bFleetOut, {_missionsNews});
+    showWhen(player().m_bRepairNeeded, {_repairNews});
+}
+
+void AEFFightingLayer::replyArrived(const ServerReply& reply) {
+    RefreshNew();
+    if (reply.id == sentBy(hubMode)) leave();
+}
+
+void AEFFightingLayer::CloseButton(Node*, int) {
+    tapped("CloseButton");
+    saveAndLeave(0);
+}
+
+void AEFFightingLayer::saveAndLeave(float) {
+    constexpr float kBusyLine = 0.2f;
+    bool& isEdited = facade().m_bDefenceFleetEdited;
+    if (hubMode == FleetHubMode::Defence && isEdited) {
+        if (facade().ShipPK84(GamePlayerFleet::sharedGamePlayerFleet()) == kRequestBusy)
+            return scheduleOnce(&AEFFightingLayer::saveAndLeave, kBusyLine);
+        isEdited = false;
+    }
+    leave();
+}
+
+void AEFFightingLayer::leave() {
+    if (GameScene* game = gameScene()) game->leaveScreen(this);
+}

@@ -1,0 +1,229 @@
+#include "game/UI/Fleet/DispatchCardLayer.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
+#include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
+#include "game/rules/Holds.h"
+#include "game/rules/Prices.h"
+#include "game/tables/Catalogue.h"
+
+namespace {
+
+constexpr float kBelow = 55, kAbove = 260, kRow = 105;
+constexpr int kTagFleets = 4001, kTagRows = 4100, kTagFirstRow = 5100;
+constexpr int kNoticeFleets = 839;
+
+// What a fleet does, by its mission type from 1.
+struct Mission {
+    const char* picture;
+    const char* arrival;  // the format of its countdown
+    const char* state;
+    bool namesLevel;
+};
+constexpr Mission kMissions[] = {
+    {"fleet_opt_attack.png", "attckarrivade", "state1", false},
+    {"fleet_opt_attack.png", "attckarrivade", "state1", true},
+    {"fleet_opt_stay.png", "stayForResource", "state2", true},
+    {"fleet_opt_return.png", "returnarrivade", "state3", false},
+    {"fleet_opt_return.png", "returnarrivade", "state3", true},
+    {"fleet_opt_return.png", "returnarrivade", "state3", false},
+};
+constexpr int kCollects = 3;
+
+const GamePlayerFleet* fleetAt(int position) {
+    std::span<const GamePlayerFleet> fleets = std::as_const(player().m_C_PlayerShipInfoPK).fleets();
+    return position >= 1 && position <= static_cast<int>(fleets.size()) ? &fleets[position - 1] : nullptr;
+}
+
+const Mission* missionOf(const GamePlayerFleet& fleet) {
+    const int type = fleet.m_iPKType;
+    return type >= 1 && type <= static_cast<int>(std::size(kMissions)) ? &kMissions[type - 1] : nullptr;
+}
+
+int secondsLeft(const GamePlayerFleet& fleet) {
+    return static_cast<int>(player().localTime(fleet.lStartTime + fleet.m_iSailingTime) - clock::now());
+}
+
+// Wild land that was sent without its name has the one on the chart.
+std::string targetOf(const GamePlayerFleet& fleet, bool namesLevel) {
+    std::string name = fleet.get_strDesc(), level = fleet.get_strLevel();
+    const int island = GameQenHelper::getWildlandHave(fleet.iEndPOS_X - 1, fleet.iEndPOS_Y - 1);
+    if (name.empty() && island > 0) {
+        name = gameText(
+            WorldIslandLib.text(WorldIslandLib.row(island / 100, island % 100), WorldIslandLib.nameKey));
+        level = std::to_string(island % 100);
+    }
+    if (namesLevel && !level.empty()) name += "LV." + level;
+    return name + formatText("(%03d,%03d)", fleet.iEndPOS_X, fleet.iEndPOS_Y);
+}
+
+// The server has landed it by then.
+constexpr int kServersSeconds = 3;
+
+Hold holdNow(const GamePlayerFleet& fleet) { return holdOf(fleet, clock::now() - player().localTime(0)); }
+
+}  // namespace
+
+// --- The list
+
+void DispatchCardLayer::bind(LayoutBinder& layout) {
+    layout.member("fleetInMission", _count);
+    layout.member("nobodyAtSea", _nobody);
+}
+
+void DispatchCardLayer::onNodeLoaded() {
+    const float height = Director::sharedDirector()->windowSize().height;
+    _fleets = RowList::create({{5, kBelow}, {630, height - kBelow - kAbove}}, kRow, kTagRows);
+    addChild(_fleets, 2, kTagFleets);
+    AddNode();
+}
+
+void DispatchCardLayer::AddNode() {
+    const GamePlayerShipInfoPK& fleets = player().m_C_PlayerShipInfoPK;
+    _count->setText(
+        formatText("%s%d/%d", gameText("fleetInMission"), fleets.m_iFleetCount, fleets.m_iMaxFleets));
+    _nobody->setVisible(fleets.m_iFleetCount == 0);
+    _fleets->refill(fleets.m_iFleetCount, [this](int index) {
+        if (auto* row =
+                _fleets->add<DispatchCardPiece>("DispatchCardPiece.ccbi", index, kTagFirstRow + index + 1))
+            row->RefreshNode(index + 1);
+    });
+}
+
+// --- One fleet
+
+void DispatchCardPiece::bind(LayoutBinder& layout) {
+    _face.bind(layout, {.picture = "BoxImg", .title = "BoxUame", .button = "BoxUpdate"});
+    _voyage.bind(layout, {.finish = "BoxUpdate"});
+    layout.handler("BoxUpdateButton", &DispatchCardPiece::BoxUpdateButton);
+    layout.handler("BoxInfoButton", &DispatchCardPiece::BoxInfoButton);
+}
+
+const GamePlayerFleet* DispatchCardPiece::fleet() const { return fleetAt(_position); }
+
+void DispatchCardPiece::RefreshNode(int position) {
+    _position = position;
+    const GamePlayerFleet* shown = fleet();
+    const Mission* mission = shown ? missionOf(*shown) : nullptr;
+    if (!mission) return;
+    _face.picture->setFrame(mission->picture);
+    _face.title->setText(targetOf(*shown, mission->namesLevel));
+    if (shown->m_iPKType != kCollects) return showVoyage(*shown);
+    _face.offer("recallFleet");
+    showHold(0);
+    schedule(&DispatchCardPiece::showHold, 1);
+}
+
+void DispatchCardPiece::showVoyage(const GamePlayerFleet& fleet) {
+    int left = secondsLeft(fleet) + kServersSeconds;
+    if (left <= 0) {
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 2);
+        left = 1;
+    }
+    _voyage.format = gameText(missionOf(fleet)->arrival);
+    _voyage.show(true, fleet.m_iSailingTime, left);
+}
+
+void DispatchCardPiece::showHold(float) {
+    const GamePlayerFleet* shown = fleet();
+    if (!shown) return;
+    const Hold hold = holdNow(*shown);
+    const std::string format = gameText("stayForResource");
+    if (!_hold) {
+        _hold = GameResProgressBar::create("bar_good.png", "", hold.filled, 1, hold.capacity, true, false,
+                                           format, "Courier", 20);
+        _hold->setPosition(_voyage.bar->position());
+        addChild(_hold, 100, GameProgressBar::kTagCountdown);
+    }
+    _hold->refreshProgress(hold.filled, 1, hold.capacity, true, false, format);
+}
+
+void DispatchCardPiece::BoxUpdateButton(Node*, int) {
+    tapped("BoxUpdateButton");
+    const GamePlayerFleet* shown = fleet();
+    if (!shown) return;
+    if (shown->m_iPKType == kCollects) return recall(*shown);
+    HelperX::gameCCLog("加速到达");
+    const int price = price::finishNow(secondsLeft(*shown));
+    if (SelectLayer* question =
+            askQuestion(screenAround(this), "82", gameText("speedUp", price), {.z = 99, .tag = 99}))
+        question->m_strFleetId = shown->get_FleetID();
+}
+
+// Nearly full, it comes home without a question.
+void DispatchCardPiece::recall(const GamePlayerFleet& fleet) {
+    constexpr int kNearlyFull = 95;
+    HelperX::gameCCLog("采矿返航");
+    const Hold hold = holdNow(fleet);
+    if (hold.percent() >= kNearlyFull) {
+        showResult(screenAround(this), facade().ShipPK83(fleet.get_FleetID()),
+                   {{kRequestNoServer, ""}, {4, "haveNoActionFleet"}, {kOtherResult, "net is wrong"}},
+                   kNoticeFleets, 999);
+        return;
+    }
+    if (SelectLayer* question =
+            askQuestion(screenAround(this), "83", gameText("fleetStaying"), {.z = 99, .tag = 99}))
+        question->m_strFleetId = fleet.get_FleetID();
+}
+
+void DispatchCardPiece::BoxInfoButton(Node*, int) {
+    tapped("BoxInfoButton");
+    GameScene* game = gameScene();
+    if (!game) return;
+    if (auto* all =
+            openPopup<DispatchCardInfo>("DispatchCardInfo.ccbi", game->root(), {.z = 40, .tag = kTagNotice}))
+        all->RefreshNode(_position);
+}
+
+// --- All about it
+
+void DispatchCardInfo::bind(LayoutBinder& layout) {
+    layout.member("lbl_fleetState", _state);
+    layout.member("lbl_fleetTime", _time);
+    layout.member("lbl_limitLoad", _load);
+    for (std::size_t i = 0; i < _stacks.size(); ++i) {
+        const std::string name = formatText("shipNo%d_", i + 1);
+        _stacks[i].ships.bind(layout, name + "Icon", name + "Tier", name + "Count");
+        layout.member(name + "Info", _stacks[i].name);
+    }
+    layout.handler("CloseButton", &DispatchCardInfo::CloseButton);
+}
+
+void DispatchCardInfo::RefreshNode(int position) {
+    const GamePlayerFleet* fleet = fleetAt(position);
+    if (!fleet) return;
+    const UIhelper& times = *UIhelper::sharedUIhelper();
+    const Hold hold = holdNow(*fleet);
+    const Mission* mission = missionOf(*fleet);
+    setText(_state, mission ? mission->state : "state3");
+    if (fleet->m_iPKType == kCollects)
+        setText(_time, "costTime1", times.getUitime(60L * (hold.capacity - hold.filled) / hold.aMinute));
+    else
+        setText(_time, "costTime2", times.getUitime(std::max(1, secondsLeft(*fleet) + kServersSeconds)));
+    setText(_load, "limitLoad", GameQenHelper::getUINumber(hold.capacity));
+    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
+        const int ships = fleet->getDiverErurQuantity(slot),
+                  index = ships > 0 ? fleet->getDiverErurIndex(slot) : 0;
+        Stack& stack = _stacks[slot - 1];
+        stack.ships.show(index, ships);
+        showWhen(index != 0, {stack.name});
+        if (index != 0) stack.name->setText(ShipCell::nameOf(index));
+    }
+}
+
+void DispatchCardInfo::CloseButton(Node*, int) {
+    tapped("CloseButton");
+    removeFromParent();
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/GamePlatFun/GameProgressBar/GameResProgressBar.h"
+#include "game/Gameplayerinfo/GamePlayerFleet.h"
+#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/RowList.h"
+#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/ShipCell.h"
+
+// The hub's second page: the fleets at sea.
+class DispatchCardLayer : public GameBaseUILayer, public ReplyListener {
+public:
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void replyArrived(const ServerReply&) override { AddNode(); }
+    void AddNode();
+
+private:
+    Ref<RowList> _fleets;
+    Member<Label> _count, _nobody;
+};
+
+// One of them: on its way with the time left, which crystals shorten, or at a mine with its cargo, from where
+// it may be recalled.
+class DispatchCardPiece : public GameBaseUILayer {
+public:
+    void bind(LayoutBinder& layout) override;
+    void RefreshNode(int position);  // in the player's list, from 1
+    void BoxUpdateButton(Node* sender, int event);
+    void BoxInfoButton(Node* sender, int event);
+
+private:
+    const GamePlayerFleet* fleet() const;
+    void showVoyage(const GamePlayerFleet& fleet);
+    void showHold(float elapsed);
+    void recall(const GamePlayerFleet& fleet);
+
+    int _position = 0;
+    RowFace _face;
+    RowJob _voyage;
+    Ref<GameResProgressBar> _hold;
+};
+
+// All about one of them.
+class DispatchCardInfo : public GameBaseUINode {
+public:
+    void bind(LayoutBinder& layout) override;
+    void RefreshNode(int position);
+    void CloseButton(Node* sender, int event);
+
+private:
+    struct Stack {
+        ShipCell ships;
+        Member<Label> name;
+    };
+    Member<Label> _state, _time, _load;
+    std::array<Stack, GamePlayerFleet::kSlots> _stacks;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/RowList.h"
+#include "game/UI/Shared/ShipCell.h"
+
+// What it costs to repair damaged ships, all of one kind together.
+struct RepairPrice {
+    int money = 0, crystals = 0;
+};
+RepairPrice repairPrice(int shipIndex, int ships);
+
+// The hub's third page: the ships that came back damaged, the best ones first. Money repairs them, or
+// crystals do.
+class RepairFleetLayer : public GameBaseUILayer, public ReplyListener {
+public:
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void replyArrived(const ServerReply&) override { AddNode(); }
+    void AddNode();
+    void AllRepairGemButton(Node* sender, int event);
+    void AllRepairGoldButton(Node* sender, int event);
+
+private:
+    Ref<RowList> _ships;
+    Member<Label> _crystals, _money, _nothing;
+    Member<Node> _all;
+};
+
+class RepairFleetPiece : public GameBaseUILayer {
+public:
+    void bind(LayoutBinder& layout) override;
+    void RefreshNode(int index);
+    void RepairGemButton(Node* sender, int event);
+    void RepairGoldButton(Node* sender, int event);
+
+private:
+    int _index = 0;
+    ShipCell _ships;
+    Member<Label> _name, _crystals, _money;
+};

@@ -1,0 +1,210 @@
+#include "game/UI/Fleet/SetFleetLayer.h"
+
+#include "engine/service/NotificationCentre.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
+#include "game/GameplayerOne/GameBattleship.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/GameWorldSimpleOne.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/ShipPicker.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Defence.h"
+#include "game/rules/Holds.h"
+#include "game/rules/Prices.h"
+#include "game/tables/Catalogue.h"
+
+namespace {
+
+constexpr int kSailing = 22;  // the technology
+constexpr int kNoticeNoFleet = 1;
+
+GamePlayerFleet& fleet() { return *GamePlayerFleet::sharedGamePlayerFleet(); }
+
+void copyPlaces(const GamePlayerFleet& from, GamePlayerFleet& to) {
+    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
+        to.setDiverErurQuantity(slot, from.getDiverErurIndex(slot), from.getDiverErurQuantity(slot));
+        to.setFleetDeadShipQuantity(slot, from.getDefendShipQuantity(slot));
+    }
+}
+
+}  // namespace
+
+void SetFleetLayer::bind(LayoutBinder& layout) {
+    for (int i = 0; i < GamePlayerFleet::kSlots; ++i) {
+        const std::string name = formatText("shipNo%d", i + 1);
+        _slots[i].ships.bind(layout, name + "Icon", name + "Tier", name + "Quantity");
+        layout.member(name + "Name", _slots[i].name);
+        layout.member(name + "Clear", _slots[i].clear);
+        layout.member(name + "Empty", _slots[i].empty);
+    }
+    layout.member("voyage", _voyage);
+    layout.member("player_leader_troop_num", _leadership);
+    layout.member("points_point", _caption);
+    layout.member("costTime2", _time);
+    layout.member("fleetload", _load);
+    layout.member("lbl_x_position", _x);
+    layout.member("lbl_y_position", _y);
+    layout.member("lblautoMaxPower", _strongestCaption);
+    layout.member("lblattackGo", _attackCaption);
+    layout.member("return_information_button", _return);
+    layout.member("autoMaxPower_button", _strongest);
+    layout.member("attack_button", _attack);
+    layout.handler("ShipNo1Button", &SetFleetLayer::ShipNo1Button);
+    layout.handler("ShipNo2Button", &SetFleetLayer::ShipNo2Button);
+    layout.handler("ShipNo3Button", &SetFleetLayer::ShipNo3Button);
+    layout.handler("ShipNo4Button", &SetFleetLayer::ShipNo4Button);
+    layout.handler("ShipNo5Button", &SetFleetLayer::ShipNo5Button);
+    layout.handler("ShipNo6Button", &SetFleetLayer::ShipNo6Button);
+    layout.handler("ReturnInformationButton", &SetFleetLayer::ReturnInformationButton);
+    layout.handler("AutoMaxPowerButton", &SetFleetLayer::AutoMaxPowerButton);
+    layout.handler("AttackButton", &SetFleetLayer::AttackButton);
+}
+
+void SetFleetLayer::open(FleetHubMode mode, int stage, int items) {
+    _mode = mode;
+    _stage = stage;
+    _items = items;
+    showLeadership();
+    RefreshShipInfo();
+    showWhen(mode == FleetHubMode::Attack, {_voyage});
+    showWhen(mode != FleetHubMode::Attack, {_caption});
+    if (mode == FleetHubMode::Attack) showVoyage();
+    if (mode == FleetHubMode::Campaign) setText(_caption, StageLib.text(stage - 1, StageLib.nameKey));
+    if (mode != FleetHubMode::Defence) return;
+    setText(_caption, "showDefenceFleetText");
+    _strongest->setPosition(_attack->position());
+    _strongestCaption->setPosition(_attackCaption->position());
+    showWhen(false, {_attack, _attackCaption});
+}
+
+void SetFleetLayer::showLeadership() {
+    const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
+    std::string text = gameText("leadership") + std::to_string(commander.leadershipBase());
+    if (commander.leadershipLevel > 0) text += formatText("+%d", commander.leadershipBonus());
+    _leadership->setText(text);
+}
+
+// --- The defence may change while nobody edits it: ships come home or are repaired.
+
+void SetFleetLayer::replyArrived(const ServerReply&) {
+    showLeadership();
+    if (_mode == FleetHubMode::Defence && !facade().m_bDefenceFleetEdited) RefreshShipInfo();
+}
+
+void SetFleetLayer::ReadFromDefendFleet() { copyPlaces(presentDefence(player()), fleet()); }
+void SetFleetLayer::WriteToDefendFleet() { copyPlaces(fleet(), player().playerShipInfo.m_C_DefendFleet); }
+
+// --- The places
+
+void SetFleetLayer::RefreshShipInfo() {
+    fleet().cleanSharedFleetInfo();
+    if (_mode == FleetHubMode::Defence) ReadFromDefendFleet();
+    RefreshShipInfoAll();
+}
+
+void SetFleetLayer::RefreshShipInfoAll() {
+    for (int i = 0; i < GamePlayerFleet::kSlots; ++i) {
+        Slot& slot = _slots[i];
+        const int index = fleet().getDiverErurIndex(i + 1);
+        slot.ships.show(index, fleet().getDiverErurQuantity(i + 1));
+        showWhen(index != 0, {slot.name, slot.clear});
+        showWhen(index == 0, {slot.empty});
+        if (index != 0) slot.name->setText(ShipCell::nameOf(index));
+    }
+    RefreShfleetload();
+}
+
+void SetFleetLayer::RefreShfleetload() {
+    setText(_load, "limitLoad", GameQenHelper::getUINumber(capacityOfShips(fleet())));
+}
+
+void SetFleetLayer::shipsChanged() {
+    if (_mode == FleetHubMode::Defence) facade().m_bDefenceFleetEdited = true;
+    RefreshShipInfoAll();
+}
+
+void SetFleetLayer::tapSlot(int number) {
+    tapped(formatText("ShipNo%dButton", number));
+    if (fleet().getDiverErurIndex(number) == 0) return pickShips(this, number, [this] { shipsChanged(); });
+    fleet().setDiverErurQuantity(number, 0, 0);
+    shipsChanged();
+}
+
+void SetFleetLayer::AutoMaxPowerButton(Node*, int) {
+    tapped("AutoMaxPowerButton");
+    GameBattleship strongest;
+    strongest.Calculationg_MAX_Battle_Fleet();
+    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
+        const int ships = strongest.get_iShipQuantity(slot);
+        fleet().setDiverErurQuantity(slot, ships > 0 ? strongest.get_iShipID(slot) : 0, ships);
+    }
+    shipsChanged();
+    if (_mode == FleetHubMode::Defence) WriteToDefendFleet();
+}
+
+// --- The voyage
+
+void SetFleetLayer::showVoyage() {
+    const GamePlayerInfo& commander = player();
+    fleet().Calculation_sailing_time(commander.m_iWorldPosX, commander.m_iWorldPosY, fleet().iEndPOS_X,
+                                     fleet().iEndPOS_Y,
+                                     commander.playerTechnologyInfo.getTechnologyLevelByTechNO(kSailing),
+                                     commander.secondsLeft(GamePlayerBufferInfo::Speed) > 0);
+    _x->setText(std::to_string(fleet().iEndPOS_X));
+    _y->setText(std::to_string(fleet().iEndPOS_Y));
+    setText(_time, "costTime2", UIhelper::sharedUIhelper()->getUitime(fleet().m_iSailingTime));
+    constexpr int kPlayer = 1;
+    _return->setEnabled(GameWorldSimpleOne::sharedGameWorldSimpleOne()->kind != kPlayer);
+    _staysThere = commander.m_C_PlayerConfigInfo.get_m_iAutoStayHere_For_Open_Mining() == 1;
+    showReturn();
+}
+
+void SetFleetLayer::showReturn() {
+    fleet().set_AutoReturnFlag(_staysThere);
+    setCaption(_return, gameText(_staysThere ? "fleetStaysThere" : "fleetComesHome"));
+}
+
+void SetFleetLayer::ReturnInformationButton(Node*, int) {
+    tapped("ReturnInformationButton");
+    _staysThere = !_staysThere;
+    showReturn();
+    NotificationCentre::sharedNotificationCentre()->postNotification(
+        notification::mainPromptNow,
+        gameText(_staysThere ? "promptFleetStateAttack" : "promptFleetStateBack"));
+}
+
+// --- Off it goes
+
+void SetFleetLayer::AttackButton(Node*, int) {
+    tapped("AttackButton");
+    if (fleet().isShipAliveQuantity() == 0) {
+        showNotice(this, gameText("needFleet"), kNoticeNoFleet, 999);
+        return;
+    }
+    constexpr int kNever = 1 << 20;
+    auto tell = [this](int result, int withoutEnergy, std::initializer_list<ResultText> texts) {
+        if (result == withoutEnergy) return askForEnergy();
+        showResult(this, result, texts, kNoticePlain, 999);
+    };
+    if (_mode == FleetHubMode::Attack)
+        return tell(facade().ShipPK81(&fleet()), 3,
+                    {{2, "fight deque is full"}, {4, "netretcode_17"}, {5, "needFleet"}});
+    fleet().set_m_iPKType(1);
+    if (_mode == FleetHubMode::Campaign)
+        tell(facade().CheckPointFight(&fleet(), _stage), 4,
+             {{2, "现在关卡参数异常"}, {3, "现在关卡参数异常"}, {5, "needFleet"}});
+    if (_mode == FleetHubMode::Elite)
+        tell(facade().UnionEF(_stage, _items & 1, _items >> 1 & 1, &fleet()), kNever, {{4, "挑战次数不足"}});
+}
+
+void SetFleetLayer::askForEnergy() {
+    const int bought = player().playerCommanderInfo.getcommanderEnergyBuyCount();
+    askQuestion(parent(), "B6",
+                gameText("energy is 0") + gameText("buyEnergy", price::energy(bought), price::kEnergyPoints),
+                {.z = 11, .tag = 7000});
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/Gameplayerinfo/GamePlayerFleet.h"
+#include "game/UI/Shared/FleetHub.h"
+#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ShipCell.h"
+
+// The hub's first page: the six places of the shared fleet, and what is done with it. A tap fills an empty
+// place and empties a filled one.
+class SetFleetLayer : public GameBaseUINode, public ReplyListener {
+public:
+    void bind(LayoutBinder& layout) override;
+    void open(FleetHubMode mode, int stage, int items);
+    void replyArrived(const ServerReply& reply) override;
+
+    // The places anew: as the island's defence stands, else empty.
+    void RefreshShipInfo();
+    void RefreshShipInfoAll();
+    void RefreShfleetload();
+    void ReadFromDefendFleet();
+    void WriteToDefendFleet();
+
+    void ShipNo1Button(Node*, int) { tapSlot(1); }
+    void ShipNo2Button(Node*, int) { tapSlot(2); }
+    void ShipNo3Button(Node*, int) { tapSlot(3); }
+    void ShipNo4Button(Node*, int) { tapSlot(4); }
+    void ShipNo5Button(Node*, int) { tapSlot(5); }
+    void ShipNo6Button(Node*, int) { tapSlot(6); }
+    void ReturnInformationButton(Node* sender, int event);
+    void AutoMaxPowerButton(Node* sender, int event);
+    void AttackButton(Node* sender, int event);
+
+private:
+    struct Slot {
+        ShipCell ships;
+        Member<Label> name;
+        Member<Sprite> clear, empty;
+    };
+
+    void tapSlot(int number);
+    void shipsChanged();
+    void showLeadership();
+    void showVoyage();
+    void showReturn();
+    void askForEnergy();
+
+    FleetHubMode _mode = FleetHubMode::Defence;
+    int _stage = 0, _items = 0;
+    bool _staysThere = false;  // at a wild island, to collect
+    std::array<Slot, GamePlayerFleet::kSlots> _slots;
+    Member<Node> _voyage;
+    Member<Label> _leadership, _caption, _time, _load, _x, _y, _strongestCaption, _attackCaption;
+    Member<ControlButton> _return, _strongest, _attack;
+};

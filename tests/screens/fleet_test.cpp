@@ -1,0 +1,219 @@
+#include <gmock/gmock.h>
+
+#include "app/Words.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Fleet/AEFFightingLayer.h"
+#include "game/UI/Fleet/DispatchCardLayer.h"
+#include "game/UI/Fleet/RepairFleetLayer.h"
+#include "game/UI/Fleet/SetFleetLayer.h"
+#include "game/UI/Fleet/SetFleetSelectShip.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "game/rules/Holds.h"
+#include "tests/support/Notices.h"
+#include "tests/support/SamplePlayer.h"
+#include "tests/support/SentMessages.h"
+
+using testing::ElementsAre;
+using testing::StartsWith;
+
+namespace {
+
+// The game scene of a grown player, who owns ten ships of index 1, twenty of index 2 and so on.
+class FleetTest : public SentMessagesTest {
+protected:
+    FleetTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+        facade.m_iGuideStep = 10;
+        static_cast<PlayerRecord&>(player) = grownPlayer();
+        player.m_strPlayerID = "A123456789";
+        player.m_strMsgBuffer.clear();
+        player.setUpdateTime(clock::now());
+        player.m_C_PlayerShipInfoPK.m_iMaxFleets = 3;
+        auto scene = Scene::create();
+        Ref<Node> root = loadLayout("MainMapLayer_all.ccbi", scene);
+        scene->addChild(root, 1);
+        stage.run(scene);
+        game = dynamic_cast<MainMapLayer_all*>(root.get());
+        fleet.iEndPOS_X = 130;
+        fleet.iEndPOS_Y = 50;
+        free();
+    }
+    void open(FleetHubMode mode, int stageNumber = 0, int page = FleetHub::SetUp, int items = 0) {
+        hub = dynamic_cast<AEFFightingLayer*>(openFleetHub(mode, stageNumber, page, items));
+        ASSERT_TRUE(hub);
+        free();
+        stage.step(0.5f);
+    }
+    bool isOpen() const {
+        return game->getChildByTag(kTagFleetHub) || game->getChildByTag(kTagEliteFleetHub);
+    }
+    SetFleetLayer* setUp() const { return hub->childByTag<SetFleetLayer>(hub->kTagSetUp); }
+    std::vector<std::string> places() const {
+        std::vector<std::string> all;
+        for (int slot = 1; slot <= fleet.kSlots; ++slot)
+            all.push_back(
+                formatText("%dx%d", fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot)));
+        return all;
+    }
+
+    MainMapLayer_all* game = nullptr;
+    AEFFightingLayer* hub = nullptr;
+    GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
+};
+
+}  // namespace
+
+TEST_F(FleetTest, TheFormationIsSavedHoweverBusyTheLineIs) {
+    open(FleetHubMode::Defence);
+    hub->CloseButton(nullptr, 0);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(sent(), "") << "nothing has changed";
+
+    open(FleetHubMode::Defence);
+    EXPECT_THAT(places(), ElementsAre("4x40", "8x80", "12x103", "16x104", "20x105", "24x106"));
+    setUp()->ShipNo1Button(nullptr, 0);
+    facade.m_bNetBusy = true;
+    hub->CloseButton(nullptr, 0);
+    stage.step(1);
+    EXPECT_TRUE(isOpen());
+    facade.m_bNetBusy = false;
+    stage.step(0.5f);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(sent(), "84|A123456789|" + fleet.getQenStringFleetInfo());
+    EXPECT_EQ(fleet.getDiverErurIndex(1), 0);
+    EXPECT_FALSE(facade.m_bDefenceFleetEdited);
+}
+
+TEST_F(FleetTest, EveryPurposeSendsItsOwnRequestAndClosesWhenItIsAccepted) {
+    struct Case {
+        FleetHubMode mode;
+        int stage, items;
+        std::string before, after;  // the fleet in the request
+    };
+    const Case cases[] = {
+        {FleetHubMode::Attack, 0, 0, "81|A123456789|", ""},
+        {FleetHubMode::Campaign, 7, 0, "D2|A123456789|", "|7"},
+        {FleetHubMode::Elite, 3, 2, "EF|A123456789|A007|3|", "|0|1"},
+    };
+    for (const auto& [mode, number, items, before, after] : cases) {
+        SCOPED_TRACE(before);
+        fleet.set_m_iPKType(2);
+        open(mode, number, FleetHub::SetUp, items);
+        setUp()->AttackButton(nullptr, 0);
+        ASSERT_TRUE(noticeOn(setUp()));
+        EXPECT_EQ(noticeOn(setUp())->notice(), gameText("needFleet"));
+        EXPECT_EQ(sent(), "");
+
+        setUp()->AutoMaxPowerButton(nullptr, 0);
+        setUp()->AttackButton(nullptr, 0);
+        EXPECT_EQ(sent(), before + fleet.getQenStringFleetInfo() + after);
+        const Dict reply{{"_Net_TransType", before.substr(0, 2)}, {"_Net_RetCode", "31"}};
+        ReplyListener::tell(*game, &ReplyListener::requestRefused, ServerReply(reply));
+        EXPECT_TRUE(isOpen());
+        ReplyListener::tell(*game, &ReplyListener::replyArrived, ServerReply(reply));
+        EXPECT_FALSE(isOpen());
+        free();
+    }
+}
+
+TEST_F(FleetTest, WithoutEnergyItOffersSome) {
+    player.playerCommanderInfo.energy = 0;
+    player.playerCommanderInfo.energyPurchases = 2;
+    open(FleetHubMode::Attack);
+    setUp()->AutoMaxPowerButton(nullptr, 0);
+    fleet.set_m_iPKType(1);
+    setUp()->AttackButton(nullptr, 0);
+    auto* question = hub->childByTag<SelectLayer>(7000);
+    ASSERT_TRUE(question);
+    EXPECT_EQ(question->getTransType(), "B6");
+    EXPECT_EQ(question->notice(), gameText("energy is 0") + gameText("buyEnergy", 15, 5));
+}
+
+TEST_F(FleetTest, ThePickerOffersWhatOtherPlacesLeave) {
+    for (int index = 1; index <= 28; ++index) player.playerShipInfo.setShipQuantity(index, 0);
+    for (auto [index, ships] : {std::pair(1, 2000), {24, 30}, {19, 50}})
+        player.playerShipInfo.setShipQuantity(index, ships);
+    open(FleetHubMode::Attack);
+    fleet.setDiverErurQuantity(2, 24, 30);
+    fleet.setDiverErurQuantity(3, 19, 20);
+    setUp()->ShipNo1Button(nullptr, 0);
+    auto* picker = setUp()->childByTag<SetFleetSelectShip>(kTagShipPicker);
+    ASSERT_TRUE(picker);
+    const auto cells = picker->childByTag<RowList>(401)->rows<SetFleetSelectNode>();
+    ASSERT_EQ(cells.size(), 2u);
+    EXPECT_EQ(cells[0]->shipIndex, 19) << "the better ones first";
+    EXPECT_EQ(cells[0]->pickedCount, 30);
+    EXPECT_EQ(cells[1]->pickedCount, 0);
+
+    const int most = player.playerCommanderInfo.getleadershipNumber();
+    cells[1]->ShipButton(nullptr, 0);
+    EXPECT_EQ(cells[0]->pickedCount, 0);
+    EXPECT_EQ(cells[1]->pickedCount, most);
+    picker->fewer(nullptr, 0);
+    cells[1]->ShipButton(nullptr, 0);  // again: taken
+    EXPECT_FALSE(setUp()->getChildByTag(kTagShipPicker));
+    EXPECT_EQ(places()[0], formatText("1x%d", most - 1));
+    setUp()->ShipNo1Button(nullptr, 0);
+    EXPECT_EQ(places()[0], "0x0");
+}
+
+// Servers may pad the ids of fleets, or count beyond any int.
+TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
+    GamePlayerFleet at;
+    at.setDiverErurQuantity(1, 1, 100);
+    at.iEndPOS_X = at.iEndPOS_Y = 100;
+    at.lStartTime = clock::now() - 100;
+    at.m_iSailingTime = 700;
+    const int capacity = capacityOfShips(at);
+    struct Case {
+        const char* id;
+        int mission, cargo;
+        std::string question, request;
+    };
+    const Case cases[] = {
+        {"0000000001", 1, 0, gameText("speedUp", 11), "82|A123456789|0000000001|1"},
+        {"3000000000", 5, 0, gameText("speedUp", 11), "82|A123456789|3000000000|5"},
+        {"0000000007", 3, capacity / 2, gameText("fleetStaying"), "83|A123456789|0000000007|100100"},
+        {"0000000007", 3, capacity, "", "83|A123456789|0000000007|100100"},
+    };
+    for (const auto& [id, mission, cargo, words, request] : cases) {
+        SCOPED_TRACE(request);
+        player.m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
+        at.set_FleetID(std::string_view(id));
+        at.m_iPKType = mission;
+        at.m_iMetalQuantity = cargo;
+        player.m_C_PlayerShipInfoPK.addOneFleet(at);
+        open(FleetHubMode::Defence, 0, FleetHub::Missions);
+        Node* page = hub->getChildByTag(hub->kTagMissions);
+        const auto rows = page->childByTag<RowList>(4001)->rows<DispatchCardPiece>();
+        ASSERT_EQ(rows.size(), 1u);
+        rows[0]->BoxUpdateButton(nullptr, 0);
+        if (!words.empty()) {
+            SelectLayer* question = nullptr;
+            for (Node* screen : {page, static_cast<Node*>(hub)})
+                if (auto* found = screen->childByTag<SelectLayer>(99)) question = found;
+            ASSERT_TRUE(question);
+            EXPECT_EQ(question->notice(), words);
+            EXPECT_EQ(sent(), "");
+            question->ConfirmButton(nullptr, 0);
+        }
+        EXPECT_EQ(sent(), request);
+        free();
+        hub->CloseButton(nullptr, 0);
+    }
+}
+
+TEST_F(FleetTest, APartOfACrystalCountsWhole) {
+    struct Case {
+        int index, ships, money, crystals;
+    };
+    for (const auto& [index, ships, money, crystals] :
+         {Case{1, 3, 15, 1}, Case{1, 11, 55, 2}, Case{5, 10, 160'000, 5}}) {
+        const RepairPrice price = repairPrice(index, ships);
+        EXPECT_EQ(price.money, money);
+        EXPECT_EQ(price.crystals, crystals);
+    }
+}

@@ -18,6 +18,21 @@ void GameCCBIConfig::setCCBIConfig() {
              fightScreens,
              laterScreens,
          })
-        // clang-format on
         registerScreens(screens());
+    for (auto questions : {
+             sharedQuestions,
+             startQuestions,
+             mainQuestions,
+             productionQuestions,
+             itemQuestions,
+             commanderQuestions,
+             taskQuestions,
+             fleetQuestions,
+             worldQuestions,
+             communicationQuestions,
+             allianceQuestions,
+             arenaQuestions,
+         })
+        registerQuestions(questions());
+    // clang-format on
 }

@@ -9,6 +9,6 @@ public:
     virtual ~GameCCBIConfig() = default;
     virtual bool init() { return true; }
 
-    // Fills the registry. Once, at launch, before any layout is read.
+    // Fills the registry and joins the subjects' questions. Once, at launch, before any layout is read.
     void setCCBIConfig();
 };

@@ -5,6 +5,7 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/HelperX.h"
@@ -99,6 +100,29 @@ void SelectLayer::offerBuilder(std::string_view priceKey, std::string_view level
 }
 
 // --- Buttons.
+
+void SelectLayer::showMeaning() {
+    const bool byCode = selectNo == kTransaction;
+    const Question* question = questionOf(byCode ? 0 : selectNo, byCode ? TransType : "");
+    const char* colour = !question || question->yes == Question::Green ? "green"
+                         : question->yes == Question::Pays             ? "yellow"
+                                                                       : "red";
+    _confirmButton->setBackground(formatText("button%s_normal.png", colour), ControlButton::Normal);
+    _confirmButton->setBackground(formatText("button%s_down.png", colour), ControlButton::Highlighted);
+}
+
+void SelectLayer::ConfirmButton(Node*, int) {
+    playClick();
+    HelperX::gameCCLog("ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
+    if (!getActivateNodeState()) return removeFromParent();
+    if (selectNo == kTransaction) return Trans_Process_By_TransType(TransType);
+    const Question* question = questionOf(selectNo, "");
+    question ? answerYes(*this, *question) : removeFromParent();
+}
+
+void SelectLayer::Trans_Process_By_TransType(const std::string& code) {
+    if (const Question* question = code.empty() ? nullptr : questionOf(0, code)) answerYes(*this, *question);
+}
 
 void SelectLayer::QuitButton(Node* sender, int event) {
     playClick();

@@ -11,7 +11,7 @@
 constexpr int kTagAgreement = 88888888;  // the agreement, opened from the question for it
 
 // The question before everything that costs, ends or cannot be taken back. Whoever opens it says by selectNo
-// what "yes" does; 999 leaves it to a text code, the TransType (SelectActions.cpp has the tables of both).
+// what "yes" does; 999 leaves it to a text code, the TransType (Question.h tells where each has its row).
 //
 //     askQuestion(this, "B6", gameText("buyEnergy", price, 5), {.z = 90, .tag = 7000});
 class SelectLayer : public GameBaseUINode {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/ScreenRow.h"
 
-// What each subject brings to the whole: its Screens.cpp defines the table, and the launch joins them all.
+// What each subject brings to the whole: its Screens.cpp and its Questions.cpp define the tables, and the
+// launch joins them all.
 ScreenRows sharedScreens();
 ScreenRows startScreens();
 ScreenRows settingsScreens();
@@ -14,3 +16,16 @@ ScreenRows taskScreens();
 ScreenRows fleetScreens();
 ScreenRows fightScreens();
 ScreenRows laterScreens();  // without a class yet
+
+Questions sharedQuestions();
+Questions startQuestions();
+Questions mainQuestions();
+Questions productionQuestions();
+Questions itemQuestions();
+Questions commanderQuestions();
+Questions taskQuestions();
+Questions fleetQuestions();
+Questions worldQuestions();
+Questions communicationQuestions();
+Questions allianceQuestions();
+Questions arenaQuestions();

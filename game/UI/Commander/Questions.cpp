@@ -1,0 +1,60 @@
+#include "game/UI/Shared/Question.h"
+#include "game/UI/Shared/Subjects.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+template <int choice>
+int buyPopularity(SelectLayer&) {
+    return facade().CommerderBuyPopularity(choice);
+}
+
+constexpr Answer kMedalToday{5, Answer::Tell, "reputation_scene_have_accept"};
+constexpr Answer kAboveCommander{6, Answer::Tell, "netretcode_36", 0, answer::kDayLimitLog};
+
+const Question kQuestions[] = {
+    {.code = "B6",
+     .yes = Question::Pays,
+     .send = [](SelectLayer&) { return facade().CommerderBuyPower(); },
+     .answers = {answer::kDayLimit, answer::kSell4, answer::kClose1, answer::kNetWrong}},
+    {.code = "B7",
+     .yes = Question::Pays,
+     .send = [](SelectLayer&) { return facade().CommerderLeadershipUpdate(); },
+     .answers = {kAboveCommander, answer::kSell4, answer::kClose1, answer::kNetWrong}},
+    {.code = "BB",
+     .yes = Question::Pays,
+     .send = [](SelectLayer&) { return facade().CommerderDefenseUpdate(); },
+     .answers = {kAboveCommander, answer::kSell4, answer::kClose1, answer::kNetWrong}},
+    {.code = "B31",
+     .send = buyPopularity<1>,
+     .answers = {{5, Answer::Tell, "reputation_scene_prompt_2"},
+                 {1, Answer::Tell, "reputation_scene_prompt_3"},
+                 {-1, Answer::Tell, "reputation_scene_prompt_3"},
+                 {3, Answer::Tell, "reputation_scene_prompt_0"},
+                 answer::kNetWrong}},
+    {.code = "B32",
+     .yes = Question::Pays,
+     .send = buyPopularity<2>,
+     .answers = {answer::kSell4, kMedalToday, answer::kClose1, answer::kNetWrong}},
+    {.code = "B33",
+     .yes = Question::Pays,
+     .send = buyPopularity<3>,
+     .answers = {answer::kSell4, kMedalToday, answer::kClose1, answer::kNetWrong}},
+    {.code = "B34",
+     .yes = Question::Pays,
+     .send = buyPopularity<4>,
+     .answers = {answer::kSell4, kMedalToday, answer::kClose1, answer::kNetWrong}},
+    {.code = "B2",
+     .yes = Question::Pays,
+     .send = [](SelectLayer&) { return facade().CommerderSkillReset(); },
+     .answers = {{2, Answer::Tell, "no_skill_to_clear", 0,
+                  "当前所有技能等级为0，无需重置. selectNo[%d] TransType[%s] "},
+                 answer::kSell4,
+                 answer::kClose1,
+                 answer::kNetWrong},
+     .noticeType = 229},
+};
+
+}  // namespace
+
+Questions commanderQuestions() { return kQuestions; }

@@ -1,0 +1,39 @@
+#include "game/UI/Shared/Question.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Subjects.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+void deleteFriend(SelectLayer& dialog) {
+    constexpr int kDelete = 3, kBadPlace = 4, kMost = 40;
+    Node* screen = dialog.parent();
+    const int result = facade().World79(dialog.m_strSocialName, kDelete, 0, dialog.m_iSocialIndex);
+    if (result == kBadPlace)
+        showNotice(screen, gameText("Social_Friend_Max", kMost));
+    else
+        showResult(screen, result, {{kRequestNoServer, ""}, {kOtherResult, "net is wrong"}});
+    dialog.removeFromParent();
+}
+
+// A whole tab.
+void clearMail(SelectLayer& dialog) {
+    constexpr int kArenaMail = 5;
+    const int tab = dialog.TransType.back() - '0';
+    Node* box =
+        dialog.parent() ? dialog.parent()->getChildByTag(tab == 4 ? kTagArenaReports : kTagMailBox) : nullptr;
+    if (box) facade().MailTopF5("0", tab == 4 ? kArenaMail : tab);
+    dialog.removeFromParent();
+}
+
+const Question kQuestions[] = {
+    {.number = 79, .yes = Question::Ends, .log = "好友变更", .act = deleteFriend},
+    {.code = "F51", .yes = Question::Ends, .act = clearMail},
+    {.code = "F52", .yes = Question::Ends, .act = clearMail},
+    {.code = "F53", .yes = Question::Ends, .act = clearMail},
+    {.code = "F54", .yes = Question::Ends, .act = clearMail},
+};
+
+}  // namespace
+
+Questions communicationQuestions() { return kQuestions; }

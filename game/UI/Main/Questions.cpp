@@ -1,0 +1,23 @@
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/Question.h"
+#include "game/UI/Shared/Subjects.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+void skipGuide(SelectLayer& dialog) {
+    constexpr int kSkipped = 9800, kClosingCard = 98;
+    if (GameScene* game = gameScene()) {
+        facade().UserSetGuideStep(kSkipped + game->guideStep());
+        game->endGuide(kClosingCard);
+    }
+    dialog.removeAllChildren();
+}
+
+const Question kQuestions[] = {
+    {.number = 888880, .act = skipGuide},
+};
+
+}  // namespace
+
+Questions mainQuestions() { return kQuestions; }

@@ -1,0 +1,50 @@
+#include "game/UI/Shared/Question.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Subjects.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Prices.h"
+
+namespace {
+
+// A new list takes touches again at once.
+int refreshTasks(SelectLayer& dialog) {
+    const int result = facade().TaskRefresh(1);
+    for (int list : {kTagStoryTasks, kTagDailyTasks})
+        if (Node* tasks = result == 0 && dialog.parent() ? dialog.parent()->getChildByTag(list) : nullptr)
+            tasks->setTouchEnabled(true);
+    return result;
+}
+
+void askForReset(SelectLayer& dialog) {
+    askQuestion(dialog.parent(), "A2b", gameText("dailyTaskResetRemind", price::kFurtherTasks),
+                {.z = 98, .tag = 99});
+    dialog.removeFromParent();
+}
+
+const Question kQuestions[] = {
+    {.code = "A1",
+     .yes = Question::Pays,
+     .send = [](SelectLayer& dialog) { return facade().TaskComplete(dialog.m_iSelectArg, 1); },
+     .answers = {{2, Answer::Tell, "netretcode_17"}, answer::kSell3},
+     .noticeType = 129},
+    {.code = "A2",
+     .yes = Question::Pays,
+     .send = refreshTasks,
+     .answers = {answer::kSell3, answer::kClose1, answer::kNetWrong},
+     .noticeType = 129,
+     .noticeZ = 999},
+    {.code = "A2b",
+     .yes = Question::Pays,
+     .send = [](SelectLayer&) { return facade().TaskRefresh(2); },
+     .answers = {{4, Answer::Tell, "energy today times limite", 0, answer::kDayLimitLog},
+                 answer::kSell3,
+                 answer::kClose1,
+                 answer::kNetWrong},
+     .noticeType = 129,
+     .noticeZ = 999},
+    {.code = "A2c", .yes = Question::Pays, .act = askForReset},
+};
+
+}  // namespace
+
+Questions taskQuestions() { return kQuestions; }

@@ -1,0 +1,93 @@
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/GameWorldSimpleOne.h"
+#include "game/UI/Shared/FleetHub.h"
+#include "game/UI/Shared/Question.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Subjects.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+#include "game/tables/Levels.h"
+
+namespace {
+
+// The island does not move while a fleet is at sea.
+constexpr int kFleetIsOut = -98;
+bool isFleetOut() { return player().m_C_PlayerShipInfoPK.m_iFleetCount > 0; }
+
+template <int payment>
+int moveIsland(SelectLayer& dialog) {
+    if (isFleetOut()) return kFleetIsOut;
+    return facade().World77(dialog.m_iSelectArg / 1000, dialog.m_iSelectArg % 1000, payment);
+}
+
+// Without the item that moves an island, the next question is whether to buy one.
+void moveAnywhere(SelectLayer& dialog) {
+    constexpr int kNoItem = 4;
+    Node* screen = dialog.parent();
+    const int result = isFleetOut() ? kFleetIsOut : facade().World76();
+    if (result == kNoItem)
+        askQuestion(screen, "EC1", gameText("open_shop_tip"), {.z = 98, .tag = 99103});
+    else
+        showResult(screen, result, {{kFleetIsOut, "ship is out side"}});
+    dialog.removeFromParent();
+}
+
+// Whoever the popup under the dialog asks about is seen to: it goes, and the dialog with it.
+void leaveTarget(SelectLayer& dialog) {
+    Node* target = dialog.parent();
+    if (!target) return;
+    if (Node* scene = target->parent(); scene && scene->tag() == kTagMainScene)
+        if (Node* list = scene->getChildByTag(kTagSharedScreen)) list->setVisible(false);
+    target->removeFromParent();
+}
+
+void scout(SelectLayer& dialog) {
+    constexpr int kPlayersIsland = 6, kMoneyShort = 3;
+    const GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
+    const int result = facade().World72(cell.pixelX, cell.pixelY, cell.level, cell.kind != kPlayersIsland);
+    if (result == kMoneyShort)
+        showNotice(dialog.ancestor(2), gameText("city_info_not_enough_money", ScoutCostTable[cell.level]));
+    leaveTarget(dialog);
+}
+
+// The place's popup goes first: the hub opens over the screen behind it.
+void attack(SelectLayer& dialog) {
+    Ref<SelectLayer> kept(&dialog);
+    if (Node* target = dialog.parent()) target->removeFromParent();
+    openFleetHub(FleetHubMode::Attack);
+}
+
+// The code tells the place in the list, from 1.
+void deleteBookmark(SelectLayer& dialog) {
+    const int place = readNumber(dialog.TransType);
+    GamePlayerInfo::Rows& bookmarks = player().m_arrBookmark;
+    if (place >= 1 && place <= static_cast<int>(bookmarks.size())) {
+        facade().m_bCollectListChanged = true;
+        bookmarks.erase(bookmarks.begin() + place - 1);
+        HelperX::gameCCLog("删除收藏信息成功");
+    }
+    dialog.removeFromParent();
+}
+
+const Question kQuestions[] = {
+    {.number = 20, .act = scout},
+    {.number = 76, .act = moveAnywhere},
+    {.number = 81, .act = attack},
+    {.number = 100, .yes = Question::Ends, .act = deleteBookmark},
+    {.number = 771,
+     .send = moveIsland<0>,
+     .answers = {{kFleetIsOut, Answer::Tell, "ship is out side"},
+                 {2, Answer::Tell, "坐标错误"},
+                 {4, Answer::Tell, "道具不足"}}},
+    {.number = 772,
+     .yes = Question::Pays,
+     .send = moveIsland<1>,
+     .answers = {{kFleetIsOut, Answer::Tell, "ship is out side"},
+                 {2, Answer::Tell, "坐标错误"},
+                 {5, Answer::Sell, "pleaseBuyGem", SelectLayer::kBuyCrystals, "水晶不足.是否购买?"}}},
+    {.number = 773, .yes = Question::Pays, .act = [](SelectLayer& dialog) { dialog.openShop(); }},
+};
+
+}  // namespace
+
+Questions worldQuestions() { return kQuestions; }

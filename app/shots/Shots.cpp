@@ -3,8 +3,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <thread>
 
 #include "app/shots/Walker.h"
 #include "engine/base/Log.h"
@@ -15,35 +17,51 @@
 namespace {
 
 struct Setting {
+    const char* name;
     int height;
-    const char* language;
-    int number;  // of the language
+    int language;  // its number
 };
-constexpr Setting kSettings[] = {{1136, "hans", 1}, {1136, "hant", 2}, {1136, "en", 3},
-                                 {960, "hans", 1},  {960, "hant", 2},  {960, "en", 3}};
+constexpr Setting kSettings[] = {{"1136-hans", 1136, 1}, {"1136-hant", 1136, 2}, {"1136-en", 1136, 3},
+                                 {"960-hans", 960, 1},   {"960-hant", 960, 2},   {"960-en", 960, 3}};
+
+// One to a line, so that changes of several people keep apart.
+// clang-format off
+constexpr Chapter (*kChapters[])() = {
+    startChapter,
+    productionChapter,
+    fleetChapter,
+};
+// clang-format on
 
 bool walk(const Setting& setting, const Chapter& chapter, const std::string& folder) {
-    const std::string name = std::to_string(setting.height) + "-" + setting.language;
-    auto failed = [&](const char* step, const char* reason) {
-        for (const std::string& line : log::take()) std::fprintf(stderr, "  %s\n", line.c_str());
-        std::fprintf(stderr, "shots %s, %s: \"%s\" %s\n", name.c_str(), chapter.name, step, reason);
+    std::filesystem::create_directories(folder);
+    auto failed = [&](const std::string& step, const char* reason) {
+        std::string report =
+            formatText("shots %s, %s: \"%s\" %s\n", setting.name, chapter.name, step, reason);
+        const std::vector<std::string> lines = log::take();
+        constexpr std::size_t kLast = 20;
+        for (std::size_t at = lines.size() - std::min(lines.size(), kLast); at < lines.size(); ++at)
+            report += "    " + lines[at] + '\n';
+        std::fputs(report.c_str(), stderr);  // in one piece: others walk too
         return false;
     };
-    std::filesystem::create_directories(folder + "/" + name);
     auto window = Window::open({{640, static_cast<float>(setting.height)}, true, "Farwater"});
     if (!window) return failed("window", "could not be opened");
     // Everybody is new.
-    channel::localChannel().userId = "walker" + name + chapter.name + (chapter.isVeteran ? "-veteran" : "");
-    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(setting.number);
+    channel::localChannel().userId =
+        std::string("walker") + setting.name + chapter.name + (chapter.isVeteran ? "-veteran" : "");
+    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(setting.language);
     GameApplication game;
     if (!game.applicationDidFinishLaunching()) return failed("launch", "was refused");
-    srand48(setting.height + setting.number);  // and goes by a name of his own
     Walker walker(*window);
     for (const Step& step : chapter.steps) {
-        if (!step.act() || (step.lasts && !Walker::settle()))
-            return failed(step.picture, "could not be reached");
-        if (!walker.save(folder + "/" + name + "/" + step.picture + ".png"))
-            return failed(step.picture, "could not be saved");
+        const std::string picture = folder + "/" + step.picture;
+        if (!step.act() || (step.lasts && !Walker::settle())) {
+            const bool isSaved = walker.save(picture + "-failed.png");
+            return failed(step.picture,
+                          isSaved ? "could not be reached: see its picture" : "could not be reached");
+        }
+        if (!walker.save(picture + ".png")) return failed(step.picture, "could not be saved");
     }
     return true;
 }
@@ -56,30 +74,51 @@ pid_t start(const Setting& setting, const Chapter& chapter, const std::string& f
     std::string settings = std::filesystem::temp_directory_path() / "farwater-shots-XXXXXX";
     if (!mkdtemp(settings.data())) _exit(1);
     files::setWritableFolder(settings);
-    bool fine = walk(setting, chapter, folder);
+    bool fine = walk(setting, chapter, folder + "/" + setting.name);
     std::filesystem::remove_all(settings);
     std::fflush(nullptr);
     _exit(fine ? 0 : 1);
 }
 
+// Waits for the next walk that ends.
+bool isNextFine() {
+    int status = 1;
+    if (waitpid(-1, &status, 0) < 0) return false;
+    if (WIFSIGNALED(status)) std::fprintf(stderr, "shots: a walk ended by signal %d\n", WTERMSIG(status));
+    return status == 0;
+}
+
+// Takes the word out when it is there.
+bool pick(std::vector<std::string>& words, std::string_view word) { return std::erase(words, word) > 0; }
+
 }  // namespace
 
-int takeShots(const std::string& folder, std::string_view chapterName) {
-    int walks = 0, failures = 0;
-    for (const auto& make : {startChapter, productionChapter, fleetChapter}) {
-        const Chapter chapter = make();
-        if (!chapterName.empty() && chapterName != chapter.name) continue;
-        std::vector<pid_t> walkers;
-        for (const Setting& setting : kSettings) walkers.push_back(start(setting, chapter, folder));
-        for (pid_t child : walkers) {
-            int status = 1;
-            ++walks;
-            if (child < 0 || waitpid(child, &status, 0) < 0 || status != 0) ++failures;
-            if (WIFSIGNALED(status))
-                std::fprintf(stderr, "shots: a walk ended by signal %d\n", WTERMSIG(status));
-        }
+int takeShots(const std::string& folder, std::string_view only) {
+    std::vector<std::string> words = only.empty() ? std::vector<std::string>{} : splitText(only, ",");
+    std::vector<const Setting*> settings, allSettings;
+    for (const Setting& setting : kSettings) {
+        allSettings.push_back(&setting);
+        if (pick(words, setting.name)) settings.push_back(&setting);
     }
-    if (walks == 0) std::fprintf(stderr, "shots: there is no such chapter\n");
-    if (walks && failures == 0) std::printf("%d walks saved their pictures in %s\n", walks, folder.c_str());
-    return walks && failures == 0 ? 0 : 1;
+    std::vector<Chapter> chapters, allChapters;
+    for (const auto& make : kChapters) {
+        allChapters.push_back(make());
+        if (pick(words, allChapters.back().name)) chapters.push_back(allChapters.back());
+    }
+    if (!words.empty()) {
+        std::fprintf(stderr, "shots: nothing is called %s\n", words.front().c_str());
+        return 1;
+    }
+
+    const unsigned cores = std::max(1u, std::thread::hardware_concurrency());
+    unsigned walks = 0, ended = 0, failures = 0;
+    for (const Chapter& chapter : chapters.empty() ? allChapters : chapters)
+        for (const Setting* setting : settings.empty() ? allSettings : settings) {
+            if (walks - ended == cores) ++ended, failures += !isNextFine();
+            if (start(*setting, chapter, folder) < 0) return std::perror("shots"), 1;
+            ++walks;
+        }
+    for (; ended < walks; ++ended) failures += !isNextFine();
+    if (failures == 0) std::printf("%u walks saved their pictures in %s\n", walks, folder.c_str());
+    return failures == 0 ? 0 : 1;
 }

@@ -76,12 +76,7 @@ Chapter startChapter() {
              [] { return Walker::waitFor(Walker::home) && Walker::waitFor(Walker::hasServers); }},
             {"agreement-question", [] { return Walker::tap("login"); }},
             {"agreement", [] { return Walker::tap("readTTF"); }},
-            {"new-role",
-             [] {
-                 return Walker::tap("agreeTTF") &&
-                        Walker::waitFor([] { return Walker::home()->getChildByTag(kTagNewRole); }) &&
-                        Walker::tap("randomRole");
-             }},
+            {"new-role", [] { return Walker::tap("agreeTTF") && Walker::takeName(); }},
             {"loading",
              [] {
                  const std::optional<Point> button = Walker::placeOf("createRole");

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <unistd.h>
+
 #include <chrono>
+#include <cstdlib>
 #include <functional>
 #include <optional>
 #include <string>
@@ -83,11 +86,16 @@ public:
     static HomeLayer* home() { return root<HomeLayer>(kTagHomeLayer); }
     static MainMapLayer_all* game() { return root<MainMapLayer_all>(kTagMainScene); }
     static bool hasServers() { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_pServerNames.empty(); }
+    // Walks beside each other draw from dice of their own: a name is taken only once.
+    static bool takeName() {
+        if (!waitFor([] { return home()->getChildByTag(kTagNewRole); })) return false;
+        srand48(getpid());
+        return tap("randomRole");
+    }
     // From the first scene, as somebody who has never been here.
     static bool enterPort() {
         return waitFor(home) && waitFor(hasServers) && settle() && tap("login") && tap("agreeTTF") &&
-               waitFor([] { return home()->getChildByTag(kTagNewRole); }) && tap("randomRole") &&
-               tap("createRole") && waitFor(game) && settle();
+               takeName() && tap("createRole") && waitFor(game) && settle();
     }
     bool save(const std::string& path) {
         _window.frame(kFrame);

@@ -130,6 +130,7 @@ struct Chapter {
 Chapter startChapter();
 Chapter productionChapter();
 Chapter fleetChapter();
+Chapter campaignChapter();
 
 // Places counted from the window's upper right corner, or from its middle.
 inline Point fromCorner(Point place) {

@@ -15,6 +15,7 @@ void GameCCBIConfig::setCCBIConfig() {
              commanderScreens,
              taskScreens,
              fleetScreens,
+             campaignScreens,
              fightScreens,
              laterScreens,
          })

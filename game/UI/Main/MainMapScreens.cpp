@@ -143,10 +143,10 @@ void MainMapLayer_all::lockForScreen(float seconds) {
     scheduleOnce(&MainMapLayer_all::screenStands, seconds);
 }
 
-// The views are hidden only once the screen has been built and covers them.
+// The views are hidden only once the screen has been built and covers them; the campaign is a view itself.
 void MainMapLayer_all::screenStands(float) {
     CreateLockLayer("");
-    MainMapRefresh(kMapHideAll);
+    MainMapRefresh(m_bShowState && m_iMainMapNo == kMapStage ? kMapStage : kMapHideAll);
 }
 
 void MainMapLayer_all::CreateLockLayer(std::string_view command) {

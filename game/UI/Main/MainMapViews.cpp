@@ -10,6 +10,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
 #include "game/UI/Main/MenuBar.h"
+#include "game/UI/Shared/Hosts.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
@@ -311,6 +312,7 @@ void MainMapLayer_all::CityButton(Node*, int) {
 
 void MainMapLayer_all::PointCloseButton(Node*, int) {
     tapped("PointCloseButton");
+    if (auto* map = childByTag<StageMap>(kTagStageMap); map && map->backToIslands()) return;
     m_iMainMapNo = kMapPort;
     MainMapRefresh(kMapPort);
     if (MenuBar* menu = menuBar()) menu->changeButtonIcon();

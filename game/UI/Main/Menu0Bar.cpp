@@ -1,6 +1,5 @@
 #include "game/UI/Main/Menu0Bar.h"
 
-#include "engine/scene/Director.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -77,13 +76,9 @@ void Menu0Bar::GuangqiaButton(Node*, int) {
     tapped("GuangqiaButton");
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
     if (!scene || isDrag()) return;
-    Ref<Node> map = loadLayoutIfThere("PointsMap.ccbi", this);
-    if (!map) return;
-    map->setPosition(Director::sharedDirector()->windowSize().width, 0);
-    GameUILogic::sharedGameUILogic()->nodeSwitch(map.get(), kActCallBack_Show, kNodeSwitch_MoveLeft);
-    scene->addChild(map.get(), 12, kTagStageMap);
+    if (!open("PointsMap")) return;
     scene->m_iMainMapNo = kMapStage;
-    scene->MainMapRefresh(kMapStage);
+    scene->SetShowState(true);  // a view, which no screen covers
 }
 
 void Menu0Bar::JianduiButton(Node*, int) {

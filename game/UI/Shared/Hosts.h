@@ -41,6 +41,14 @@ public:
     }  // the player has changed otherwise: nothing moves from its place
 };
 
+// The campaign's map, a view of its own.
+class StageMap {
+public:
+    virtual ~StageMap() = default;
+    // From the check points of an island. False when the islands show already.
+    virtual bool backToIslands() = 0;
+};
+
 // What the shared dialogs ask of the screens around them; each screen answers for itself.
 
 // The settings menu: a page over it has done its work.

@@ -14,6 +14,7 @@ ScreenRows itemScreens();
 ScreenRows commanderScreens();
 ScreenRows taskScreens();
 ScreenRows fleetScreens();
+ScreenRows campaignScreens();
 ScreenRows fightScreens();
 ScreenRows laterScreens();  // without a class yet
 

@@ -1,0 +1,67 @@
+#include "game/UI/Campaign/PointsShipNode.h"
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/UI/Campaign/DovUIhelper.h"
+#include "game/UI/Campaign/Islands.h"
+#include "game/UI/Campaign/PointsMap.h"
+#include "game/UI/Campaign/PointsNode.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/core/HelperX.h"
+#include "game/tables/Catalogue.h"
+
+namespace {
+
+constexpr int kGuideToFirstFight = 12;
+constexpr Color kFarAway{96, 130, 156};
+
+}  // namespace
+
+void PointsShipNode::bind(LayoutBinder& layout) {
+    layout.member("checkPoints_button", checkPoints_button);
+    layout.member("shipIcon", shipIcon);
+    layout.member("lockIcon", lockIcon);
+    layout.member("starIcon01", starIcon01);
+    layout.member("starIcon02", starIcon02);
+    layout.member("starIcon03", starIcon03);
+    layout.member("level_bg", level_bg);
+    layout.member("level", level);
+    layout.member("_islet", _islet);
+    layout.handler("CheckPointButton", &PointsShipNode::CheckPointButton);
+}
+
+void PointsShipNode::RefreshLayer() {
+    HelperX::gameCCLog("PointsShipNode::RefreshLayer ok");
+    const int number = (checkPoint - 1) % kPointsOfIsland + 1;
+    const bool isLocked = status == kLocked;
+    shipIcon->setFrame(StageLib.text(checkPoint - 1, StageLib.picture));
+    _islet->setFrame(formatText("campaign_islet_%d.png", number));
+    showWhen(!isLocked, {checkPoints_button});
+    showWhen(isLocked, {lockIcon});
+    for (Sprite* picture : {shipIcon.get(), _islet.get()})
+        if (picture) picture->setColor(isLocked ? kFarAway : Color{});
+    int lit = isLocked ? 0 : status;
+    for (const Member<Sprite>* star : {&starIcon01, &starIcon02, &starIcon03})
+        (*star)->setFrame(lit-- > 0 ? "ty_62.png" : "ty_63.png");
+    level->setText(std::to_string(number));
+    ArrowAdd();
+}
+
+void PointsShipNode::ArrowAdd() {
+    pointAt(this, isCurrent, {0, shipIcon->position().y + shipIcon->size().height / 2 + 10}, 0.7f);
+}
+
+void PointsShipNode::CheckPointButton(Node*, int) {
+    auto* map = ancestorAs<PointsMap>(2);
+    const Node* scene = ancestor(3);
+    if (!map || !scene || scene->tag() != kTagMainScene || map->isMoved()) return;
+    const int step = gameScene() ? gameScene()->guideStep() : 0;
+    HelperX::gameCCLog("CheckPointButton %d", step);
+    DovUIhelper* fighter = DovUIhelper::sharedDovUIhelper();
+    if (step != kGuideToFirstFight) {
+        fighter->chosenCheckPoint = checkPoint;  // the fighter is on its way already
+        return;
+    }
+    fighter->chosenCheckPoint = 1;
+    map->openFleets();
+}

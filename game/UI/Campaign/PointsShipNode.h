@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+
+// A check point of an island: the ship that waits there, its number, and the stars it was won with. The map
+// sets what it shows.
+class PointsShipNode : public GameBaseUINode {
+public:
+    void bind(LayoutBinder& layout) override;
+
+    void RefreshLayer();
+    void ArrowAdd();
+    void CheckPointButton(Node* sender, int event);
+
+    int checkPoint = 16;
+    int status = 0;  // 0 open, 1 to 3 stars, kLocked
+    bool isCurrent = false;
+
+private:
+    Member<ControlButton> checkPoints_button;
+    Member<Sprite> shipIcon, lockIcon, starIcon01, starIcon02, starIcon03, _islet;
+    Member<NineSlice> level_bg;
+    Member<Label> level;
+};

@@ -163,7 +163,7 @@ TEST_F(FleetTest, ThePickerOffersWhatOtherPlacesLeave) {
 // Servers may pad the ids of fleets, or count beyond any int.
 TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
     GamePlayerFleet at;
-    at.setDiverErurQuantity(1, 1, 100);
+    at.setDiverErurQuantity(1, 28, 900);
     at.iEndPOS_X = at.iEndPOS_Y = 100;
     at.lStartTime = clock::now() - 100;
     at.m_iSailingTime = 700;

@@ -28,7 +28,7 @@ constexpr int kNoticeFleets = 839;
 // What a fleet does, by its mission type from 1.
 struct Mission {
     const char* picture;
-    const char* arrival;  // the format of its countdown
+    const char* bar;  // the format of its countdown, or of its cargo
     const char* state;
     bool namesLevel;
 };
@@ -106,7 +106,7 @@ void DispatchCardLayer::AddNode() {
 
 void DispatchCardPiece::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "BoxImg", .title = "BoxUame", .button = "BoxUpdate"});
-    _voyage.bind(layout, {.finish = "BoxUpdate"});
+    _voyage.bind(layout, {.waiting = "", .finish = "BoxUpdate", .quit = ""});
     layout.handler("BoxUpdateButton", &DispatchCardPiece::BoxUpdateButton);
     layout.handler("BoxInfoButton", &DispatchCardPiece::BoxInfoButton);
 }
@@ -132,7 +132,7 @@ void DispatchCardPiece::showVoyage(const GamePlayerFleet& fleet) {
         GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 2);
         left = 1;
     }
-    _voyage.format = gameText(missionOf(fleet)->arrival);
+    _voyage.format = gameText(missionOf(fleet)->bar);
     _voyage.show(true, fleet.m_iSailingTime, left);
 }
 
@@ -140,7 +140,7 @@ void DispatchCardPiece::showHold(float) {
     const GamePlayerFleet* shown = fleet();
     if (!shown) return;
     const Hold hold = holdNow(*shown);
-    const std::string format = gameText("stayForResource");
+    const std::string format = gameText(missionOf(*shown)->bar);
     if (!_hold) {
         _hold = GameResProgressBar::create("bar_good.png", "", hold.filled, 1, hold.capacity, true, false,
                                            format, "Courier", 20);

@@ -94,15 +94,22 @@ void showPrice(ControlButton* button, int crystals, std::string_view word) {
 
 // --- Rows
 
+namespace {
+
+// What a row does without has no name.
+template <class Part>
+void bindAs(LayoutBinder& layout, std::string_view name, Member<Part>& member) {
+    if (!name.empty()) layout.member(name, member);
+}
+
+}  // namespace
+
 void RowFace::bind(LayoutBinder& layout, const Names& names) {
-    auto bindAs = [&](std::string_view name, auto& member) {
-        if (!name.empty()) layout.member(name, member);
-    };
-    bindAs(names.picture, picture);
-    bindAs(names.title, title);
-    bindAs(names.number, number);
-    bindAs(names.note, note);
-    bindAs(names.button, button);
+    bindAs(layout, names.picture, picture);
+    bindAs(layout, names.title, title);
+    bindAs(layout, names.number, number);
+    bindAs(layout, names.note, note);
+    bindAs(layout, names.button, button);
 }
 
 void RowFace::show(const Thing& thing, std::string_view text) {
@@ -165,10 +172,10 @@ private:
 void RowJob::bind(LayoutBinder& layout, const Names& names) {
     _word = names.word;
     _filling = names.filling;
-    layout.member(names.bar, bar);
-    layout.member(names.waiting, waiting);
-    layout.member(names.finish, finish);
-    layout.member(names.quit, quit);
+    bindAs(layout, names.bar, bar);
+    bindAs(layout, names.waiting, waiting);
+    bindAs(layout, names.finish, finish);
+    bindAs(layout, names.quit, quit);
 }
 
 void RowJob::show(bool isThere, int seconds, int secondsLeft) {

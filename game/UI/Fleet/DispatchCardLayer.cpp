@@ -65,8 +65,8 @@ std::string targetOf(const GamePlayerFleet& fleet, bool namesLevel) {
             WorldIslandLib.text(WorldIslandLib.row(island / 100, island % 100), WorldIslandLib.nameKey));
         level = std::to_string(island % 100);
     }
-    if (namesLevel && !level.empty()) name += "LV." + level;
-    return name + formatText("(%03d,%03d)", fleet.iEndPOS_X, fleet.iEndPOS_Y);
+    if (namesLevel && !level.empty()) name += " LV." + level;
+    return name + formatText(" (%03d,%03d)", fleet.iEndPOS_X, fleet.iEndPOS_Y);
 }
 
 // The server has landed it by then.
@@ -133,6 +133,7 @@ void DispatchCardPiece::showVoyage(const GamePlayerFleet& fleet) {
         left = 1;
     }
     _voyage.format = gameText(missionOf(fleet)->bar);
+    _voyage.unpaid = kServersSeconds;
     _voyage.show(true, fleet.m_iSailingTime, left);
 }
 

@@ -145,26 +145,27 @@ namespace {
 // Bar, countdown and price of a job are one value.
 class JobBar : public GameProgressBar {
 public:
-    static Ref<JobBar> create(int seconds, int secondsLeft, std::string_view filling, ControlButton* finish,
-                              const std::string& word, std::string_view format) {
+    static Ref<JobBar> create(std::string_view filling, ControlButton* finish, const std::string& word,
+                              int unpaid) {
         Ref<JobBar> bar = make<JobBar>();
         bar->_finish = finish;
         bar->_word = word;
+        bar->_unpaid = unpaid;
         bar->build(filling, "", "Helvetica-Bold", 20);
         bar->label()->setShadow(true);
-        bar->refreshProgress(seconds - secondsLeft, 0, seconds, true, false, format);
         return bar;
     }
 
 protected:
     void showState() override {
         GameProgressBar::showState();
-        showPrice(_finish.get(), price::finishNow(static_cast<int>(std::max(0LL, secondsLeft()))), _word);
+        showPrice(_finish.get(), price::finishNow(static_cast<int>(secondsLeft()) - _unpaid), _word);
     }
 
 private:
     Ref<ControlButton> _finish;
     std::string _word;
+    int _unpaid = 0;
 };
 
 }  // namespace
@@ -190,8 +191,10 @@ void RowJob::show(bool isThere, int seconds, int secondsLeft) {
     if (!row) return;
     row->removeChildByTag(GameProgressBar::kTagCountdown);
     if (!runs) return;
-    Ref<JobBar> countdown = JobBar::create(std::max(seconds, secondsLeft), secondsLeft, _filling,
-                                           finish.get(), _word.empty() ? "" : gameText(_word), format);
+    Ref<JobBar> countdown =
+        JobBar::create(_filling, finish.get(), _word.empty() ? "" : gameText(_word), unpaid);
+    seconds = std::max(seconds, secondsLeft);
+    countdown->refreshProgress(seconds - secondsLeft, 0, seconds, true, false, format);
     countdown->setPosition(place);
     countdown->setScale(bar->scale());
     row->addChild(countdown, 100, GameProgressBar::kTagCountdown);

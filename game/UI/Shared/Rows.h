@@ -63,6 +63,7 @@ struct RowJob {
     void show(bool isThere, int seconds, int secondsLeft);  // none left: it waits
 
     std::string format = "%s";  // of the time left
+    int unpaid = 0;             // seconds of it that cost nothing
     Member<Sprite> bar;
     Member<Label> waiting;
     Member<ControlButton> finish, quit;

@@ -24,15 +24,13 @@ protected:
         settle();
         ASSERT_FALSE(hub());
     }
-    // To the next wild island beyond so many cells, as the world map does.
+    // At a weak wild island beyond so many cells, as the world map does before it opens the hub.
     void aim(int distance) {
         GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
         fleet.iEndPOS_X = player().m_iWorldPosX;
         fleet.iEndPOS_Y = player().m_iWorldPosY + distance;
-        auto level = [&] {
-            return GameQenHelper::getWildlandHave(fleet.iEndPOS_X - 1, fleet.iEndPOS_Y - 1) % 100;
-        };
-        while (level() == 0 || level() > 20) ++fleet.iEndPOS_Y;
+        for (int level = 0; level == 0 || level > 20;)
+            level = GameQenHelper::getWildlandHave(fleet.iEndPOS_X - 1, ++fleet.iEndPOS_Y - 1) % 100;
         fleet.set_m_iPKType(2);
         ASSERT_TRUE(openFleetHub(FleetHubMode::Attack));
         settle();
@@ -61,7 +59,7 @@ TEST_F(FleetRoad, AFleetCollectsIsRecalledAndRepaired) {
     EXPECT_EQ(player().playerShipInfo.m_C_DefendFleet.getDiverErurIndex(1), 0) << "the server has said so";
 
     const int ships = allShips(), atSea = fleets();
-    aim(5);
+    aim(0);
     stage.tap({320, 728});
     stage.step(0.3f);
     tap("ok");
@@ -87,4 +85,20 @@ TEST_F(FleetRoad, AFleetCollectsIsRecalledAndRepaired) {
     EXPECT_EQ(player().m_C_PlayerShipInfoPK.getPKShipQuantity(3), 0);
     EXPECT_TRUE(shows(gameText("nothingToRepair")));
     EXPECT_EQ(allShips(), ships);
+}
+
+TEST_F(FleetRoad, AFleetOnItsWayArrivesForCrystals) {
+    aim(200);
+    tap("autoMaxPower");
+    tap("attackGo");
+    ASSERT_EQ(fleets(), 2);
+    ASSERT_EQ(missionOfLast(), 2);
+    const int crystals = player().playerResourcesInfo.getdiamondNumber();
+    openHub();
+    tap("dispatchCard");
+    stage.tap({545, 719});  // the price in the second row: there is less than a minute left
+    settle();
+    tap("buyQueueOK");
+    EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), crystals - 1);
+    EXPECT_NE(missionOfLast(), 2) << "it has fought";
 }

@@ -45,23 +45,38 @@ void AEFFightingLayer::onNodeLoaded() {
 
 void AEFFightingLayer::open(FleetHubMode mode, int stage, int page, int items) {
     hubMode = mode;
-    _stage = stage;
-    _items = items;
+    stageIndex = stage - 1;
     currentTab = page;
+    if (mode == FleetHubMode::Elite) return RefreshAllianceAEFighting(items & 1, items & 2, stage);
     RefreshAEFighting();
     if (mode == FleetHubMode::Defence) facade().ShipPK80();  // fleets may have come home meanwhile
 }
 
+void AEFFightingLayer::RefreshAllianceAEFighting(bool flagA, bool flagB, int stage) {
+    _eliteFlagA = flagA;
+    _eliteFlagB = flagB;
+    _eliteStage = stage;
+    RefreshAEFighting();
+}
+
 void AEFFightingLayer::RefreshAEFighting() {
     _tabs.choose(currentTab);
-    if (!getChildByTag(kTagSetUp))
-        if (Ref<SetFleetLayer> setUp = loadLayout<SetFleetLayer>("SetFleetLayer.ccbi", this)) {
-            addChild(setUp, 11, kTagSetUp);
-            setUp->open(hubMode, _stage, _items);
-        }
-    showPage(SetUp, kTagSetUp, "");
+    if (!getChildByTag(kTagSetUp)) SetFleet();
+    showPage(SetUp, kTagSetUp, "SetFleetLayer.ccbi");
     showPage(Missions, kTagMissions, "DispatchCardLayer.ccbi");
     showPage(Repair, kTagRepair, "RepairFleetLayer.ccbi");
+}
+
+void AEFFightingLayer::SetFleet() {
+    Ref<SetFleetLayer> setUp = loadLayout<SetFleetLayer>("SetFleetLayer.ccbi", this);
+    if (!setUp) return;
+    addChild(setUp, 11, kTagSetUp);
+    setUp->hubMode = hubMode;
+    setUp->stageIndex = stageIndex;
+    if (hubMode == FleetHubMode::Elite)
+        setUp->RefreshAllianceFleet(_eliteFlagA, _eliteFlagB, _eliteStage);
+    else
+        setUp->RefreshSetFleet();
 }
 
 void AEFFightingLayer::showPage(int page, int tag, std::string_view layout) {

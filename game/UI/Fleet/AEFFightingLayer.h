@@ -18,6 +18,8 @@ public:
     void replyArrived(const ServerReply& reply) override;
 
     void RefreshAEFighting();
+    // For an elite stage, with the items that are used in the fight.
+    void RefreshAllianceAEFighting(bool flagA, bool flagB, int stage);
     void RefreshNew();
 
     void Box4Button1(Node*, int) { choose(SetUp); }
@@ -28,8 +30,10 @@ public:
 
     int currentTab = SetUp;
     FleetHubMode hubMode = FleetHubMode::Defence;
+    int stageIndex = 0;  // of the campaign, from 0
 
 private:
+    void SetFleet();
     void choose(int page);
     void showPage(int page, int tag, std::string_view layout);
     void saveAndLeave(float elapsed);
@@ -37,5 +41,6 @@ private:
 
     Tabs _tabs;
     Member<Sprite> _missionsNews, _repairNews;
-    int _stage = 0, _items = 0;
+    int _eliteStage = 0;
+    bool _eliteFlagA = false, _eliteFlagB = false;
 };

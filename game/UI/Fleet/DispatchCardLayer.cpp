@@ -33,12 +33,12 @@ struct Mission {
     bool namesLevel;
 };
 constexpr Mission kMissions[] = {
-    {"fleet_opt_attack.png", "attckarrivade", "state1", false},
-    {"fleet_opt_attack.png", "attckarrivade", "state1", true},
-    {"fleet_opt_stay.png", "stayForResource", "state2", true},
-    {"fleet_opt_return.png", "returnarrivade", "state3", false},
-    {"fleet_opt_return.png", "returnarrivade", "state3", true},
-    {"fleet_opt_return.png", "returnarrivade", "state3", false},
+    {"fleet_scene_6.png", "attckarrivade", "state1", false},
+    {"fleet_scene_6.png", "attckarrivade", "state1", true},
+    {"fleet_scene_9.png", "stayForResource", "state2", true},
+    {"fleet_scene_3.png", "returnarrivade", "state3", false},
+    {"fleet_scene_3.png", "returnarrivade", "state3", true},
+    {"fleet_scene_3.png", "returnarrivade", "state3", false},
 };
 constexpr int kCollects = 3;
 

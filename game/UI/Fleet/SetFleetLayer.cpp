@@ -52,6 +52,7 @@ void SetFleetLayer::bind(LayoutBinder& layout) {
     layout.member("lblautoMaxPower", _strongestCaption);
     layout.member("lblattackGo", _attackCaption);
     layout.member("return_information_button", _return);
+    layout.member("return_picture", _returnPicture);
     layout.member("autoMaxPower_button", _strongest);
     layout.member("attack_button", _attack);
     layout.handler("ShipNo1Button", &SetFleetLayer::ShipNo1Button);
@@ -65,21 +66,26 @@ void SetFleetLayer::bind(LayoutBinder& layout) {
     layout.handler("AttackButton", &SetFleetLayer::AttackButton);
 }
 
-void SetFleetLayer::open(FleetHubMode mode, int stage, int items) {
-    _mode = mode;
-    _stage = stage;
-    _items = items;
+void SetFleetLayer::RefreshSetFleet() {
     showLeadership();
     RefreshShipInfo();
-    showWhen(mode == FleetHubMode::Attack, {_voyage});
-    showWhen(mode != FleetHubMode::Attack, {_caption});
-    if (mode == FleetHubMode::Attack) showVoyage();
-    if (mode == FleetHubMode::Campaign) setText(_caption, StageLib.text(stage - 1, StageLib.nameKey));
-    if (mode != FleetHubMode::Defence) return;
+    const bool isVoyage = hubMode == FleetHubMode::Attack, isDefence = hubMode == FleetHubMode::Defence;
+    showWhen(isVoyage, {_voyage});
+    showWhen(!isVoyage, {_caption});
+    if (isVoyage) showVoyage();
+    if (hubMode == FleetHubMode::Campaign) setText(_caption, StageLib.text(stageIndex, StageLib.nameKey));
+    if (!isDefence) return;
     setText(_caption, "showDefenceFleetText");
     _strongest->setPosition(_attack->position());
     _strongestCaption->setPosition(_attackCaption->position());
     showWhen(false, {_attack, _attackCaption});
+}
+
+void SetFleetLayer::RefreshAllianceFleet(bool flagA, bool flagB, int stage) {
+    _eliteFlagA = flagA;
+    _eliteFlagB = flagB;
+    _eliteStage = stage;
+    RefreshSetFleet();
 }
 
 void SetFleetLayer::showLeadership() {
@@ -93,7 +99,7 @@ void SetFleetLayer::showLeadership() {
 
 void SetFleetLayer::replyArrived(const ServerReply&) {
     showLeadership();
-    if (_mode == FleetHubMode::Defence && !facade().m_bDefenceFleetEdited) RefreshShipInfo();
+    if (hubMode == FleetHubMode::Defence && !facade().m_bDefenceFleetEdited) RefreshShipInfo();
 }
 
 void SetFleetLayer::ReadFromDefendFleet() { copyPlaces(presentDefence(player()), fleet()); }
@@ -103,7 +109,7 @@ void SetFleetLayer::WriteToDefendFleet() { copyPlaces(fleet(), player().playerSh
 
 void SetFleetLayer::RefreshShipInfo() {
     fleet().cleanSharedFleetInfo();
-    if (_mode == FleetHubMode::Defence) ReadFromDefendFleet();
+    if (hubMode == FleetHubMode::Defence) ReadFromDefendFleet();
     RefreshShipInfoAll();
 }
 
@@ -124,7 +130,7 @@ void SetFleetLayer::RefreShfleetload() {
 }
 
 void SetFleetLayer::shipsChanged() {
-    if (_mode == FleetHubMode::Defence) facade().m_bDefenceFleetEdited = true;
+    if (hubMode == FleetHubMode::Defence) facade().m_bDefenceFleetEdited = true;
     RefreshShipInfoAll();
 }
 
@@ -143,8 +149,9 @@ void SetFleetLayer::AutoMaxPowerButton(Node*, int) {
         const int ships = strongest.get_iShipQuantity(slot);
         fleet().setDiverErurQuantity(slot, ships > 0 ? strongest.get_iShipID(slot) : 0, ships);
     }
+    HelperX::gameCCLog("最大战力数据 %s", fleet().getDefendInfo(1));
     shipsChanged();
-    if (_mode == FleetHubMode::Defence) WriteToDefendFleet();
+    if (hubMode == FleetHubMode::Defence) WriteToDefendFleet();
 }
 
 // --- The voyage
@@ -167,6 +174,7 @@ void SetFleetLayer::showVoyage() {
 void SetFleetLayer::showReturn() {
     fleet().set_AutoReturnFlag(_staysThere);
     setCaption(_return, gameText(_staysThere ? "fleetStaysThere" : "fleetComesHome"));
+    _returnPicture->setFrame(_staysThere ? "fleet_scene_9.png" : "fleet_scene_3.png");
 }
 
 void SetFleetLayer::ReturnInformationButton(Node*, int) {
@@ -191,15 +199,16 @@ void SetFleetLayer::AttackButton(Node*, int) {
         if (result == withoutEnergy) return askForEnergy();
         showResult(this, result, texts, kNoticePlain, 999);
     };
-    if (_mode == FleetHubMode::Attack)
+    if (hubMode == FleetHubMode::Attack)
         return tell(facade().ShipPK81(&fleet()), 3,
                     {{2, "fight deque is full"}, {4, "netretcode_17"}, {5, "needFleet"}});
     fleet().set_m_iPKType(1);
-    if (_mode == FleetHubMode::Campaign)
-        tell(facade().CheckPointFight(&fleet(), _stage), 4,
+    if (hubMode == FleetHubMode::Campaign)
+        tell(facade().CheckPointFight(&fleet(), stageIndex + 1), 4,
              {{2, "现在关卡参数异常"}, {3, "现在关卡参数异常"}, {5, "needFleet"}});
-    if (_mode == FleetHubMode::Elite)
-        tell(facade().UnionEF(_stage, _items & 1, _items >> 1 & 1, &fleet()), kNever, {{4, "挑战次数不足"}});
+    if (hubMode == FleetHubMode::Elite)
+        tell(facade().UnionEF(_eliteStage, _eliteFlagA, _eliteFlagB, &fleet()), kNever,
+             {{4, "挑战次数不足"}});
 }
 
 void SetFleetLayer::askForEnergy() {

@@ -14,7 +14,9 @@
 class SetFleetLayer : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
-    void open(FleetHubMode mode, int stage, int items);
+    // Lays the page out for what the hub is for.
+    void RefreshSetFleet();
+    void RefreshAllianceFleet(bool flagA, bool flagB, int stage);
     void replyArrived(const ServerReply& reply) override;
 
     // The places anew: as the island's defence stands, else empty.
@@ -34,6 +36,9 @@ public:
     void AutoMaxPowerButton(Node* sender, int event);
     void AttackButton(Node* sender, int event);
 
+    FleetHubMode hubMode = FleetHubMode::Defence;
+    int stageIndex = 0;  // of the campaign, from 0
+
 private:
     struct Slot {
         ShipCell ships;
@@ -48,11 +53,12 @@ private:
     void showReturn();
     void askForEnergy();
 
-    FleetHubMode _mode = FleetHubMode::Defence;
-    int _stage = 0, _items = 0;
-    bool _staysThere = false;  // at a wild island, to collect
+    int _eliteStage = 1;
+    bool _eliteFlagA = false, _eliteFlagB = false;  // the items of an elite fight
+    bool _staysThere = false;                       // at a wild island, to collect
     std::array<Slot, GamePlayerFleet::kSlots> _slots;
     Member<Node> _voyage;
+    Member<Sprite> _returnPicture;
     Member<Label> _leadership, _caption, _time, _load, _x, _y, _strongestCaption, _attackCaption;
     Member<ControlButton> _return, _strongest, _attack;
 };

@@ -13,7 +13,11 @@ FleetHub* openFleetHub(FleetHubMode mode, int stage, int page, int items) {
         opening.frame = 3;
         opening.order = FrameOrder{16, 16, 12, 13};
     }
-    if (mode == FleetHubMode::Elite) opening.tag = kTagEliteFleetHub;
+    if (mode == FleetHubMode::Elite) {  // over the alliance's screens
+        opening.tag = kTagEliteFleetHub;
+        opening.z = 24;
+        opening.order = FrameOrder{26, 26, 22, 23};
+    }
     auto* hub = openScreen<FleetHub>("AEFFightingLayer", opening);
     if (hub) hub->open(mode, stage, page, items);
     return hub;

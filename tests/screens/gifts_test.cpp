@@ -70,6 +70,13 @@ TEST_F(GiftsTest, ACodeHasEightToTenLettersAndDigits) {
         EXPECT_EQ(box->parent() != nullptr, each.stays);
         box->removeFromParent();
     }
+    // While another request runs, the code waits where it was typed.
+    auto box = stage.add(loadLayout<RedemptionCodeLayer>("RedemptionCodeLayer.ccbi", stage.scene()));
+    box->childByTag<EditBox>(10021)->setText("ABCD1234");
+    facade.m_bNetBusy = true;
+    box->ConfirmButton(nullptr, 0);
+    stage.step(1);
+    EXPECT_TRUE(box->parent());
 }
 
 }  // namespace

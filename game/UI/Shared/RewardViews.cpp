@@ -142,7 +142,7 @@ void LotteryResultsList::show(const Rewards& rewards, std::string_view titleKey)
         if (!line) continue;
         line->setVisible(i < shown);
         if (i >= shown) continue;
-        line->setPosition(line->position().x, half + 500 - 80 * static_cast<float>(i));
+        line->setPosition(line->position().x, half + 461 - 80 * static_cast<float>(i));
         line->show(rewards[i]);
         line->arrive(kLinesApart * static_cast<float>(i));
     }

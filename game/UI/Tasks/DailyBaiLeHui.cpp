@@ -45,12 +45,14 @@ void DailyBaiLeHui::showPage(int number) {
         return;
     }
     auto* days = openPage<DailyRewardLayer2>("DailyRewardLayer2.ccbi", kSevenDays, kTagReward);
-    if (days && player().playerGiftInfo.get_getPopularityCount()) days->setdayth(player().m_iAnnounceState);
+    if (days && player().playerGiftInfo.get_getPopularityCount())
+        days->setdayth(player().m_iAnnounceState);
+    else
+        askForDay();
 }
 
 // The server counts the days.
 void DailyBaiLeHui::askForDay() {
-    if (player().playerGiftInfo.get_getPopularityCount()) return;
     showResult(parent(), facade().CommerderGetPopularity_Day(), {{kOtherResult, "netretcode_Other"}});
 }
 
@@ -62,7 +64,6 @@ void DailyBaiLeHui::onLottoButton(Node*, int) {
 void DailyBaiLeHui::onRewadButton(Node*, int) {
     playClick();
     showPage(2);
-    askForDay();
 }
 
 void DailyBaiLeHui::replyArrived(const ServerReply& reply) {

@@ -23,7 +23,7 @@ void DailyLotto::bind(LayoutBinder& layout) {
 void DailyLotto::onNodeLoaded() { Refresh(); }
 
 void DailyLotto::Refresh() {
-    constexpr int kFirstCell = 801, kFirstDraw = 901, kDraws = 3;
+    constexpr int kFirstCell = 801, kLastCell = 805, kFirstDraw = 901, kDraws = 3;
     const std::string& state = player().m_strFirstRecharge;
     _firstPurchase->setVisible(state != "9");
     setCaption(_take, gameText(state == "0" ? "recharge" : "collectTask"));
@@ -32,6 +32,8 @@ void DailyLotto::Refresh() {
     for (std::size_t i = 0; i < rewards.size(); ++i)
         if (auto* cell = _firstPurchase->childByTag<RewardButton>(kFirstCell + static_cast<int>(i)))
             cell->show(rewards[i]);
+    if (auto* bought = _firstPurchase->childByTag<RewardButton>(kLastCell))
+        bought->show({RewardKind::Crystals});  // as many as one buys
     for (int kind = 1; kind <= kDraws; ++kind) {
         auto* draw = childByTag<DailyTaskPiece>(kFirstDraw + kind - 1);
         if (!draw) continue;
@@ -139,12 +141,15 @@ void RedemptionCodeLayer::ConfirmButton(Node*, int) {
     const bool isPlain = std::all_of(code.begin(), code.end(), [](char c) {
         return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
     });
-    if (!isPlain)
-        showNotice(screen, gameText("兑换码由数字和字母组成"), 1);
+    int result = kRequestSent;
+    if (isPlain)
+        showResult(screen, result = facade().GiftC3(code),
+                   {{kRequestBusy, "cannotConnect"}, {2, "netretcode_42"}, {kOtherResult, "cannotConnect"}},
+                   1);
     else
-        showResult(screen, facade().GiftC3(code),
-                   {{kRequestNoServer, ""}, {2, "netretcode_42"}, {kOtherResult, "cannotConnect"}}, 1);
-    closePopup(this);
+        showNotice(screen, gameText("兑换码由数字和字母组成"), 1);
+    const bool canTryAgain = result == kRequestBusy || result == kRequestNoServer;
+    if (!canTryAgain) closePopup(this);
 }
 
 void RedemptionCodeLayer::QuitButton(Node*, int) {

@@ -49,8 +49,11 @@ void DailyRewardLayer2::RefreshButton() {
     showWhen(_day > 0 && isTaken, {_next});
     _take->setPosition(_take->position().x, kFirstRow - kRowPitch * static_cast<float>(_day - 1));
     _next->setPosition(_next->position().x, kFirstRow - kRowPitch * static_cast<float>(_day % kDays));
-    for (int day = 1; day <= kDays; ++day)
-        if (Node* cells = row(day)) showWhen(day < _day || (day == _day && isTaken), {cells->getChildByTag(1)});
+    for (int day = 1; day <= kDays; ++day) {
+        const bool isNext = isTaken && day == _day % kDays + 1;  // the first one again after the last
+        if (Node* cells = row(day))
+            showWhen(!isNext && (day < _day || (day == _day && isTaken)), {cells->getChildByTag(1)});
+    }
 }
 
 void DailyRewardLayer2::Icon01Button(Node*, int) {

@@ -119,6 +119,16 @@ TEST_F(FleetTest, EveryPurposeSendsItsOwnRequestAndClosesWhenItIsAccepted) {
     }
 }
 
+TEST_F(FleetTest, TheScreenInFrontWaitsUntilItCloses) {
+    Node* report = openScreen("IslandStateLayer");
+    stage.step(0.5f);
+    open(FleetHubMode::Attack);
+    EXPECT_FALSE(report->isVisible());
+    hub->CloseButton(nullptr, 0);
+    EXPECT_TRUE(report->isVisible());
+    EXPECT_FALSE(game->isPortVisible());
+}
+
 TEST_F(FleetTest, WithoutEnergyItOffersSome) {
     player.playerCommanderInfo.energy = 0;
     player.playerCommanderInfo.energyPurchases = 2;

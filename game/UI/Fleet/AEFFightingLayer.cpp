@@ -5,7 +5,6 @@
 #include "game/UI/Fleet/SetFleetLayer.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/core/HelperX.h"
-#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -48,6 +47,7 @@ void AEFFightingLayer::open(FleetHubMode mode, int stage, int page, int items) {
     stageIndex = stage - 1;
     currentTab = page;
     if (mode == FleetHubMode::Elite) return RefreshAllianceAEFighting(items & 1, items & 2, stage);
+    facade().m_bDefenceFleetEdited = false;
     RefreshAEFighting();
     if (mode == FleetHubMode::Defence) facade().ShipPK80();  // fleets may have come home meanwhile
 }

@@ -5,6 +5,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameProgressBar/GameResProgressBar.h"
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
+#include "game/UI/Fleet/FleetReplies.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/Rows.h"
@@ -15,7 +16,9 @@ class DispatchCardLayer : public GameBaseUILayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply&) override { AddNode(); }
+    void replyArrived(const ServerReply& reply) override {
+        if (changesFleets(reply)) AddNode();
+    }
     void AddNode();
 
 private:

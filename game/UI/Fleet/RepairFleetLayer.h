@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Fleet/FleetReplies.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/ShipCell.h"
@@ -17,7 +18,9 @@ class RepairFleetLayer : public GameBaseUILayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply&) override { AddNode(); }
+    void replyArrived(const ServerReply& reply) override {
+        if (changesFleets(reply)) AddNode();
+    }
     void AddNode();
     void AllRepairGemButton(Node* sender, int event);
     void AllRepairGoldButton(Node* sender, int event);

@@ -6,6 +6,7 @@
 #include "game/GameplayerOne/GameBattleship.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
+#include "game/UI/Fleet/FleetReplies.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Shared/ShipPicker.h"
@@ -97,8 +98,8 @@ void SetFleetLayer::showLeadership() {
 
 // --- The defence may change while nobody edits it: ships come home or are repaired.
 
-void SetFleetLayer::replyArrived(const ServerReply&) {
-    showLeadership();
+void SetFleetLayer::replyArrived(const ServerReply& reply) {
+    if (!changesFleets(reply)) return;
     if (hubMode == FleetHubMode::Defence && !facade().m_bDefenceFleetEdited) RefreshShipInfo();
 }
 
@@ -194,21 +195,22 @@ void SetFleetLayer::AttackButton(Node*, int) {
         showNotice(this, gameText("needFleet"), kNoticeNoFleet, 999);
         return;
     }
-    constexpr int kNever = 1 << 20;
-    auto tell = [this](int result, int withoutEnergy, std::initializer_list<ResultText> texts) {
-        if (result == withoutEnergy) return askForEnergy();
+    auto tell = [this](int result, std::initializer_list<ResultText> texts) {
         showResult(this, result, texts, kNoticePlain, 999);
     };
-    if (hubMode == FleetHubMode::Attack)
-        return tell(facade().ShipPK81(&fleet()), 3,
-                    {{2, "fight deque is full"}, {4, "netretcode_17"}, {5, "needFleet"}});
+    if (hubMode == FleetHubMode::Attack) {
+        const int result = facade().ShipPK81(&fleet());
+        if (result == 3) return askForEnergy();
+        return tell(result, {{2, "fight deque is full"}, {4, "netretcode_17"}, {5, "needFleet"}});
+    }
     fleet().set_m_iPKType(1);
-    if (hubMode == FleetHubMode::Campaign)
-        tell(facade().CheckPointFight(&fleet(), stageIndex + 1), 4,
-             {{2, "现在关卡参数异常"}, {3, "现在关卡参数异常"}, {5, "needFleet"}});
+    if (hubMode == FleetHubMode::Campaign) {
+        const int result = facade().CheckPointFight(&fleet(), stageIndex + 1);
+        if (result == 4) return askForEnergy();
+        return tell(result, {{2, "现在关卡参数异常"}, {3, "现在关卡参数异常"}, {5, "needFleet"}});
+    }
     if (hubMode == FleetHubMode::Elite)
-        tell(facade().UnionEF(_eliteStage, _eliteFlagA, _eliteFlagB, &fleet()), kNever,
-             {{4, "挑战次数不足"}});
+        tell(facade().UnionEF(_eliteStage, _eliteFlagA, _eliteFlagB, &fleet()), {{4, "挑战次数不足"}});
 }
 
 void SetFleetLayer::askForEnergy() {

@@ -134,7 +134,7 @@ bool obey(const std::string& command, std::istringstream& line, Walker& walker, 
         return true;
     }
     if (command == "return") {
-        if (EditBox* box = EditBox::edited()) box->endEditing();
+        if (EditBox* box = EditBox::edited()) box->pressReturn();
         return Walker::settle();
     }
     if (command == "wait") {

@@ -90,6 +90,7 @@ public:
         renderer_ = std::make_unique<GlRenderer>();
         measure();
         SDL_StopTextInput();
+        keys::isOnScreen = SDL_HasScreenKeyboardSupport();
         openAccelerometer();
         return true;
     }
@@ -231,7 +232,7 @@ private:
     static void key(SDL_Keycode code) {
         EditBox* box = EditBox::edited();
         if (box && (code == SDLK_RETURN || code == SDLK_KP_ENTER))
-            box->endEditing();
+            box->pressReturn();
         else if (box && (code == SDLK_ESCAPE || code == SDLK_AC_BACK))
             box->cancelEditing();
         else if (box && code == SDLK_BACKSPACE)

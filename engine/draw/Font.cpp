@@ -26,6 +26,17 @@ constexpr FontFile kFontFiles[] = {
     {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", {0, 0}},
 };
 
+// For characters that those lack, such as emoji.
+constexpr const char* kSymbolFiles[] = {
+    "/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf",
+    "/system/fonts/NotoSansSymbols-Regular-Subsetted.ttf",
+};
+
+// They change or join the emoji around them, and have no picture of their own.
+bool isModifier(char32_t c) {
+    return c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0x1F3FB && c <= 0x1F3FF);
+}
+
 // Strength of the drawn-on boldness, as a share of the size.
 constexpr float kBoldness = 1.0f / 28;
 
@@ -39,27 +50,60 @@ struct Font::Face {
     FT_Face face = nullptr;
     long size = 0;  // set on the face, in 1/64
 
-    static Face* numbered(int number) {
-        static Face* faces = open();
-        return faces[number].face ? &faces[number] : nullptr;
+    static Face* numbered(int number);
+    static Face* symbols();
+
+    bool open(FT_Library library, const char* path, int index) {
+        if (FT_New_Face(library, path, index, &face) != 0) face = nullptr;
+        return face;
+    }
+    bool use(float points) {
+        const long wanted = std::clamp(std::lround(points * 64), 64L, 512 * 64L);
+        if (size == wanted) return true;
+        if (FT_Set_Char_Size(face, 0, wanted, 72, 72) != 0) return false;
+        size = wanted;
+        return true;
+    }
+    bool has(char32_t character) const { return FT_Get_Char_Index(face, character) != 0; }
+
+private:
+    struct All;
+};
+
+struct Font::Face::All {
+    Face faces[FaceCount], symbols;
+
+    // Open until the process ends, like the library behind them.
+    static All& shared() {
+        static All* all = new All;
+        return *all;
     }
 
 private:
-    static Face* open() {
-        auto* faces = new Face[FaceCount];  // until the process ends, like the library behind them
+    All() {
         FT_Library library = nullptr;
-        if (FT_Init_FreeType(&library) != 0) return faces;
+        if (FT_Init_FreeType(&library) != 0) return;
+        for (const char* path : kSymbolFiles)
+            if (files::exists(path) && symbols.open(library, path, 0)) break;
         for (const FontFile& file : kFontFiles) {
             if (!files::exists(file.path)) continue;
-            for (int i = 0; i < FaceCount; ++i)
-                if (FT_New_Face(library, file.path, file.faces[i], &faces[i].face) != 0)
-                    faces[i].face = nullptr;
-            if (faces[Proportional].face && faces[OneWidth].face) return faces;
+            bool complete = true;
+            for (int i = 0; i < FaceCount; ++i) complete &= faces[i].open(library, file.path, file.faces[i]);
+            if (complete) return;
         }
         log::error("no font was found: texts keep their sizes and are not drawn");
-        return faces;
     }
 };
+
+Font::Face* Font::Face::numbered(int number) {
+    Face& face = All::shared().faces[number];
+    return face.face ? &face : nullptr;
+}
+
+Font::Face* Font::Face::symbols() {
+    Face& face = All::shared().symbols;
+    return face.face ? &face : nullptr;
+}
 
 Font::Font(int face, bool bold) : face_(Face::numbered(face)), bold_(bold) {}
 Font::~Font() = default;
@@ -72,13 +116,11 @@ Font& Font::named(std::string_view name) {
     return *fonts[index];
 }
 
-bool Font::use(float size) {
-    if (!face_) return false;
-    long wanted = std::clamp(std::lround(size * 64), 64L, 512 * 64L);
-    if (face_->size == wanted) return true;
-    if (FT_Set_Char_Size(face_->face, 0, wanted, 72, 72) != 0) return false;
-    face_->size = wanted;
-    return true;
+Font::Face* Font::faceFor(char32_t character, float size) const {
+    if (!face_ || isModifier(character)) return nullptr;
+    Face* symbols = face_->has(character) ? nullptr : Face::symbols();
+    Face* face = symbols && symbols->has(character) ? symbols : face_;
+    return face->use(size) ? face : nullptr;
 }
 
 Font::Metrics Font::metrics(float size) {
@@ -93,9 +135,11 @@ float Font::advance(char32_t character, float size) {
     auto [known, isNew] = advances_.try_emplace(key(character, size));
     float& advance = known->second;
     if (!isNew) return advance;
+    if (isModifier(character)) return advance = 0;
     advance = std::round(character < 0x1100 ? size / 2 : size);
-    if (use(size) && FT_Load_Char(face_->face, character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) == 0)
-        advance = std::round(static_cast<float>(face_->face->glyph->linearHoriAdvance) / 65536 +
+    Face* face = faceFor(character, size);
+    if (face && FT_Load_Char(face->face, character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) == 0)
+        advance = std::round(static_cast<float>(face->face->glyph->linearHoriAdvance) / 65536 +
                              (bold_ ? size * kBoldness : 0));
     return advance;
 }
@@ -120,8 +164,9 @@ public:
     }
 
     FT_GlyphSlot render() const {
-        if (!font_.use(pixels_)) return nullptr;
-        FT_Face face = font_.face_->face;
+        Face* drawn = font_.faceFor(character_, pixels_);
+        if (!drawn) return nullptr;
+        FT_Face face = drawn->face;
         if (FT_Load_Char(face, character_, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return nullptr;
         if (font_.bold_ && face->glyph->format == FT_GLYPH_FORMAT_OUTLINE)
             FT_Outline_Embolden(&face->glyph->outline, std::lround(pixels_ * 64 * kBoldness));

@@ -34,7 +34,8 @@ private:
     class GlyphFrame;
     struct Face;
     Font(int face, bool bold);
-    bool use(float size);
+    // The one that has it, at this size.
+    Face* faceFor(char32_t character, float size) const;
 
     Face* face_;
     bool bold_;

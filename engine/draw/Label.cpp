@@ -10,7 +10,8 @@ namespace engine {
 struct Label::Glyphs {
     struct Placed {
         char32_t character;
-        Point pen;  // on the baseline, from the label's lower left corner
+        std::size_t index;  // in the text
+        Point pen;          // on the baseline, from the label's lower left corner
         const Font::Glyph* glyph = nullptr;
     };
     std::vector<Placed> placed;
@@ -22,7 +23,11 @@ namespace {
 struct Line {
     std::u32string characters;
     float width = 0;
+    std::size_t first = 0;  // of its characters, in the text
 };
+
+// Whether it takes a place in a line.
+bool isPlaced(char32_t character) { return character >= ' '; }
 
 bool isWide(char32_t c) { return c >= 0x1100; }
 // Marks that may not begin a line, or end one.
@@ -38,18 +43,20 @@ bool mayBreakBetween(char32_t before, char32_t after) {
 
 class LineBreaker {
 public:
-    LineBreaker(Font& font, float size, float limit) : font_(font), size_(size), limit_(limit) {}
+    // At most so many lines; 0 for as many as it takes.
+    LineBreaker(Font& font, float size, float limit, std::size_t most)
+        : font_(font), size_(size), limit_(limit), most_(most) {}
 
     std::vector<Line> lines(std::string_view text) {
         if (text.empty()) return {};
-        while (!text.empty()) {
+        while (!text.empty() && !cut_) {
             char32_t character = nextCharacter(text);
             if (character == '\n')
-                endLine(line_.size());
-            else if (character >= ' ')
+                isLastLine() ? cutLine() : endLine(line_.size());
+            else if (isPlaced(character))
                 add(character);
         }
-        endLine(line_.size());
+        if (!cut_) endLine(line_.size());
         return std::move(lines_);
     }
 
@@ -63,6 +70,7 @@ private:
     void add(char32_t character) {
         float advance = font_.advance(character, size_);
         if (limit_ > 0 && !line_.empty() && character != ' ' && width_ + advance > limit_) {
+            if (isLastLine()) return cutLine();
             std::size_t at = line_.size();
             while (at > 0 && !mayBreakBetween(line_[at - 1], at < line_.size() ? line_[at] : character)) --at;
             endLine(at > 0 ? at : line_.size());  // a word longer than the line breaks where it must
@@ -76,30 +84,35 @@ private:
         std::u32string rest = line_.substr(at);
         line_.resize(at);
         while (limit_ > 0 && !line_.empty() && line_.back() == ' ') line_.pop_back();
-        lines_.push_back({line_, width(line_)});
+        lines_.push_back({line_, width(line_), first_});
+        first_ += at;
         line_ = std::move(rest);
         width_ = width(line_);
     }
 
+    bool isLastLine() const { return lines_.size() + 1 == most_; }
+    // There is more than the last line can take.
+    void cutLine() {
+        constexpr char32_t kDots = U'…';
+        const float room = limit_ - font_.advance(kDots, size_);
+        while (!line_.empty() && (width_ > room || line_.back() == ' ')) {
+            width_ -= font_.advance(line_.back(), size_);
+            line_.pop_back();
+        }
+        line_ += kDots;
+        endLine(line_.size());
+        cut_ = true;
+    }
+
     Font& font_;
     float size_, limit_;
+    std::size_t most_;
     std::vector<Line> lines_;
     std::u32string line_;
     float width_ = 0;
+    std::size_t first_ = 0;  // of the line's characters, in the text
+    bool cut_ = false;
 };
-
-// The last line that shows of a longer text.
-Line cutLine(Font& font, float size, float limit, std::u32string characters) {
-    constexpr char32_t kDots = U'…';
-    const float dots = font.advance(kDots, size);
-    float width = 0;
-    for (char32_t character : characters) width += font.advance(character, size);
-    while (!characters.empty() && (width + dots > limit || characters.back() == ' ')) {
-        width -= font.advance(characters.back(), size);
-        characters.pop_back();
-    }
-    return {characters + kDots, width + dots};
-}
 
 template <class Side>
 float shareOfRoom(Side side) {
@@ -120,9 +133,28 @@ Ref<Label> Label::create(std::string_view text, std::string_view fontName, float
 }
 
 void Label::setText(std::string_view text) {
-    if (text == text_) return;
+    if (text == text_ && runs_.empty()) return;
     text_ = text;
+    runs_.clear();
     layOut();
+}
+
+void Label::setRuns(std::initializer_list<Run> runs) {
+    text_.clear();
+    runs_.clear();
+    std::size_t characters = 0;
+    for (const Run& run : runs) {
+        text_ += run.text;
+        for (std::string_view rest = run.text; !rest.empty();) characters += isPlaced(nextCharacter(rest));
+        runs_.push_back({characters, run.color});
+    }
+    layOut();
+}
+
+Color Label::colorAt(std::size_t character) const {
+    for (const ColoredRun& run : runs_)
+        if (character < run.end) return run.color;
+    return color();
 }
 
 void Label::setFontName(std::string_view name) {
@@ -153,15 +185,11 @@ void Label::setVerticalAlign(VerticalAlign align) {
 void Label::layOut() {
     Font& font = Font::named(fontName_);
     const Font::Metrics metrics = font.metrics(fontSize_);
-    std::vector<Line> lines = LineBreaker(font, fontSize_, box_.width).lines(text_);
-    if (box_.width > 0 && box_.height > 0) {
-        // A line shows when nearly all of it lies in the box; the first one always does.
-        auto fitting = static_cast<std::size_t>(std::max(1.0f, box_.height / metrics.lineHeight + 0.2f));
-        if (lines.size() > fitting) {
-            lines.resize(fitting);
-            lines.back() = cutLine(font, fontSize_, box_.width, std::move(lines.back().characters));
-        }
-    }
+    std::size_t most = 0;
+    // A line shows when nearly all of it lies in the box; the first one always does.
+    if (box_.width > 0 && box_.height > 0)
+        most = static_cast<std::size_t>(std::max(1.0f, box_.height / metrics.lineHeight + 0.2f));
+    const std::vector<Line> lines = LineBreaker(font, fontSize_, box_.width, most).lines(text_);
 
     Size text{0, metrics.lineHeight * static_cast<float>(lines.size())};
     for (const Line& line : lines) text.width = std::max(text.width, line.width);
@@ -171,8 +199,10 @@ void Label::layOut() {
     float top = whole.height - std::floor((whole.height - text.height) * shareOfRoom(verticalAlign_));
     for (const Line& line : lines) {
         Point pen{std::floor((whole.width - line.width) * shareOfRoom(align_)), top - metrics.ascent};
+        std::size_t index = line.first;
         for (char32_t character : line.characters) {
-            if (character != ' ') glyphs_->placed.push_back({character, pen});
+            if (character != ' ') glyphs_->placed.push_back({character, index, pen});
+            ++index;
             pen.x += font.advance(character, fontSize_);
         }
         top -= metrics.lineHeight;
@@ -193,11 +223,12 @@ void Label::draw(Renderer& renderer) {
         for (Glyphs::Placed& placed : glyphs_->placed)
             placed.glyph = &font.glyph(placed.character, glyphs_->pixels);
     }
-    if (shadow_) drawGlyphs(renderer, {1, -2}, {0, 0, 0}, opacity * 4 / 5);
-    drawGlyphs(renderer, {}, color(), opacity);
+    constexpr Color kShadow{0, 0, 0};
+    if (shadow_) drawGlyphs(renderer, {1, -2}, &kShadow, opacity * 4 / 5);
+    drawGlyphs(renderer, {}, nullptr, opacity);
 }
 
-void Label::drawGlyphs(Renderer& renderer, Point offset, Color color, int opacity) const {
+void Label::drawGlyphs(Renderer& renderer, Point offset, const Color* allOver, int opacity) const {
     const float perPoint = renderer.pixelsPerPoint;
     // At its natural size a text stands on whole pixels, so that it is sharp.
     const Affine& t = renderer.transform;
@@ -212,7 +243,7 @@ void Label::drawGlyphs(Renderer& renderer, Point offset, Color color, int opacit
         Rect rect{{pen.x + static_cast<float>(glyph.left) / perPoint,
                    pen.y + static_cast<float>(glyph.bottom) / perPoint},
                   {glyph.frame->size.width / perPoint, glyph.frame->size.height / perPoint}};
-        renderer.frame(t, rect, *glyph.frame, color, opacity);
+        renderer.frame(t, rect, *glyph.frame, allOver ? *allOver : colorAt(placed.index), opacity);
     }
 }
 

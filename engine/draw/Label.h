@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -15,7 +16,7 @@ enum class VerticalAlign { Top, Center, Bottom };
 
 // A text. Its size is right immediately after it was set, with and without a graphics context.
 //  - No box: breaks at line feeds only. A height alone makes the box that high. A width and no height: wraps,
-//    and the height follows. Both: wraps and is cut, which three dots tell.
+//    and the height follows. Both: wraps, and what the box cannot hold gives way to three dots.
 //  - Left and top unless told otherwise. A glyph's advance does not depend on what follows.
 //  - Any font name gives a usable font, "…-Bold" a bold one. Broken UTF-8 at the end is survived.
 class Label : public Node {
@@ -27,6 +28,12 @@ public:
 
     const std::string& text() const { return text_; }
     void setText(std::string_view text);
+    // One text in several colours, which stay until another text is set.
+    struct Run {
+        std::string_view text;
+        Color color;
+    };
+    void setRuns(std::initializer_list<Run> runs);
     void setFontName(std::string_view name);
     const std::string& fontName() const { return fontName_; }
     void setFontSize(float size);
@@ -42,7 +49,8 @@ public:
 
 private:
     void layOut();
-    void drawGlyphs(Renderer& renderer, Point offset, Color color, int opacity) const;
+    Color colorAt(std::size_t character) const;
+    void drawGlyphs(Renderer& renderer, Point offset, const Color* allOver, int opacity) const;
 
     std::string text_, fontName_ = "Helvetica";
     float fontSize_ = 24;
@@ -50,6 +58,11 @@ private:
     Align align_ = Align::Left;
     VerticalAlign verticalAlign_ = VerticalAlign::Top;
     bool shadow_ = false;
+    struct ColoredRun {
+        std::size_t end;  // in characters of the text
+        Color color;
+    };
+    std::vector<ColoredRun> runs_;
     struct Glyphs;
     std::unique_ptr<Glyphs> glyphs_;
 };

@@ -9,6 +9,8 @@ namespace engine::keys {
 enum class Key { Back, Menu };
 
 void pressed(Key key);
+// A phone's keyboard: while a box is edited it covers the lower part of the scene.
+inline bool isOnScreen = false;
 // Readings in g; silent on a machine without the sensor.
 void accelerated(double x, double y);
 void dispatch();

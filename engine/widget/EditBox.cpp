@@ -1,5 +1,6 @@
 #include "engine/widget/EditBox.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Text.h"
@@ -17,16 +18,6 @@ constexpr Color kPlaceholderColor{0x94, 0xDA, 0xFF};
 constexpr int kPlaceholderOpacity = 130;
 
 EditBox* editedBox = nullptr;
-
-// A tap outside the box only ends the editing.
-void guardTouches(EditBox* box) {
-    TouchDispatcher::sharedTouchDispatcher()->setGuard([box = Weak<EditBox>(box)](Touch& touch) {
-        Ref<EditBox> held = box.lock();
-        if (!held || (held->isShown() && held->covers(touch.location))) return false;
-        held->endEditing();
-        return true;
-    });
-}
 
 }  // namespace
 
@@ -128,13 +119,33 @@ void EditBox::draw(Renderer& renderer) {
 
 EditBox* EditBox::edited() { return editedBox; }
 
+bool EditBox::leavesTouch(const Touch& touch) const {
+    auto isUnder = [&](const Node& node) {
+        return node.isRunning() && node.isShown() && node.covers(touch.location);
+    };
+    return (isShown() && covers(touch.location)) ||
+           std::any_of(companions_.begin(), companions_.end(), [&](const Weak<Node>& companion) {
+               Ref<Node> node = companion.lock();
+               return node && isUnder(*node);
+           });
+}
+
+void EditBox::guardTouches() {
+    TouchDispatcher::sharedTouchDispatcher()->setGuard([box = Weak<EditBox>(this)](Touch& touch) {
+        Ref<EditBox> held = box.lock();
+        if (!held || held->leavesTouch(touch)) return false;
+        held->endEditing();
+        return true;
+    });
+}
+
 void EditBox::beginEditing() {
     if (isEditing() || !isRunning() || !isEnabled()) return;
     Ref<EditBox> held(this);
     if (editedBox) editedBox->endEditing();
     if (editedBox || !isRunning()) return;  // what ended has decided otherwise
     editedBox = this;
-    guardTouches(this);
+    guardTouches();
     caretSeconds_ = 0;
     setFrameUpdates(true);
     refresh();
@@ -147,9 +158,10 @@ void EditBox::stopEditing() {
     setFrameUpdates(false);
 }
 
-void EditBox::endEditing() {
+void EditBox::finish(bool byReturn) {
     if (!isEditing()) return;
     Ref<EditBox> held(this);
+    endedByReturn_ = byReturn;
     stopEditing();
     refresh();
     delegate_.tell(&EditBoxDelegate::editBoxEditingDidEnd, this);

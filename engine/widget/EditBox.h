@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -21,8 +22,9 @@ public:
 };
 
 // One line of typed text in UTF-8; its limit counts characters. While a box is edited, a tap elsewhere only
-// ends the editing and reaches nobody. However it ends, the delegate hears ended, then return, once each; a
-// box that leaves the stage ends silently. Every change is reported; text set by code calls nobody back.
+// ends the editing and reaches nobody; its companions take theirs all the same. However it ends, the delegate
+// hears ended, then return, once each; a box that leaves the stage ends silently. Every change is reported;
+// text set by code calls nobody back.
 class EditBox : public Control {
 public:
     enum class InputMode { Any, SingleLine, EmailAddress, PhoneNumber, Numeric };
@@ -50,7 +52,11 @@ public:
     bool isEditing() const { return edited() == this; }
     static EditBox* edited();  // the one box being edited, if any
     void beginEditing();
-    void endEditing();
+    void endEditing() { finish(false); }
+    void pressReturn() { finish(true); }
+    bool endedByReturn() const { return endedByReturn_; }  // the last editing
+    // The button that sends the text, or a neighbouring box: taps on them act while this one is edited.
+    void addCompanion(Node* node) { companions_.emplace_back(node); }
     virtual void cancelEditing() { endEditing(); }  // Escape, or the phone's back key
     // From the keyboard, for the box being edited.
     void insert(std::string_view typed);
@@ -67,6 +73,9 @@ public:
     void onTouchEnded(Touch* touch) override;
 
 private:
+    void finish(bool byReturn);
+    bool leavesTouch(const Touch& touch) const;
+    void guardTouches();
     void stopEditing();
     void changed();
     void refresh();
@@ -80,6 +89,8 @@ private:
     InputMode inputMode_ = InputMode::Any;
     bool masked_ = false, sensitive_ = false;
     float caretSeconds_ = 0;
+    bool endedByReturn_ = false;
+    std::vector<Weak<Node>> companions_;
     Delegate<EditBoxDelegate> delegate_;
 };
 

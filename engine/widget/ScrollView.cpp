@@ -85,6 +85,11 @@ void ScrollView::setContentOffset(Point offset, float seconds) {
         moveContainer(offset);
 }
 
+void ScrollView::shiftContent(Point way) {
+    target_ = target_ + way;
+    moveContainer(contentOffset() + way);
+}
+
 void ScrollView::moveContainer(Point offset) {
     if (!container_ || offset == container_->position()) return;
     container_->setPosition(offset);

@@ -41,6 +41,9 @@ public:
     Size contentSize() const;
     void setContentOffset(Point offset, float seconds = 0);
     Point contentOffset() const;
+    // The content has grown or shrunk before what the player sees: that stays under his finger, and a list
+    // that slides slides on.
+    void shiftContent(Point way);
     void setDirection(Direction direction) { direction_ = direction; }
     void setBounces(bool bounces) { bounces_ = bounces; }
     void setDelegate(Delegate<ScrollViewDelegate> delegate) { delegate_ = delegate; }

@@ -26,6 +26,9 @@ inline constexpr const char* channelAction = "_ChannelSDK_Notify_ActionResult";
 inline constexpr const char* channelPayment = "_ChannelSDK_Notify_Payment";
 inline constexpr const char* channelCallback = "_Game_Android_ChannelSDK_Callback";
 
+// The chat logic, to the chat window: what the player was about to say has changed.
+inline constexpr const char* chatDraft = "_GameChat_Draft";
+
 // The facade, to the first scene: replies and errors as dictionaries, commands for the wait lock as texts.
 inline constexpr const char* homeReply = "_NetNotify_HomeLayer_Ret";
 inline constexpr const char* homeError = "_NetNotify_HomeLayer_Error";

@@ -16,6 +16,7 @@ void GameCCBIConfig::setCCBIConfig() {
              taskScreens,
              fleetScreens,
              campaignScreens,
+             communicationScreens,
              fightScreens,
              laterScreens,
          })

@@ -38,12 +38,18 @@ void addLine(GamePlayerInfo::Rows& lines, const Fields& line, std::size_t limit)
     if (lines.size() > limit) lines.pop_back();
 }
 
+// Players speak in the channels 1 to 3; what the player himself has whispered is in 6.
+bool isFromBlacklisted(const Fields& line) {
+    const int channel = readNumber(field(line, 3));
+    return channel >= 1 && channel <= 3 && player().checkBlackList(field(line, 5));
+}
+
 // A line that is there already is neither kept nor shown again.
 void chatLine(const Channel& channel, const std::string& body) {
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     GamePlayerInfo::Rows& lines = player.*channel.lines;
     const Fields line = splitText(body, "|");
-    if (std::find(lines.begin(), lines.end(), line) != lines.end()) return;
+    if (isFromBlacklisted(line) || std::find(lines.begin(), lines.end(), line) != lines.end()) return;
     addLine(player.m_arrAllChat, line, channel.allLines);
     addLine(lines, line, channel.ownLines);
     queueNotification(notification::mainReply,
@@ -88,6 +94,7 @@ void systemMessage(const std::string& body) {
 void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
     const Fields fields = splitText(body, "|");
     if (!isForPlayer(fields)) return;
+    GameSysChatLogic::sharedGameSysChatLogic()->lineRefused();
     facade.m_strStopTime = std::to_string(clock::now() + readNumber(field(fields, 1)));
     store::setText("stopTime", facade.m_strStopTime);
     store::flush();
@@ -108,6 +115,7 @@ int GameSysLoginInfo::newMsgFromSoketLong(std::string_view id, const std::string
     if (playerId().empty()) return 0;  // he has left meanwhile
     if (id == "92" && body.size() == kResultCode) {
         if (body == "C8" || body == "C9") addMsgByNo(0, "192" + body);
+        GameSysChatLogic::sharedGameSysChatLogic()->lineRefused();
         return 0;
     }
     for (const Channel& channel : kChannels)

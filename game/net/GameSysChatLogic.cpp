@@ -76,16 +76,29 @@ void GameSysChatLogic::chatSysClose() {
 
 // --- Lines of the player.
 
-void GameSysChatLogic::chat_92_SendPrivateMsg(const Dict& line) {
-    sendLine(92, line.get("_ChatPlayerID"), "3", kTextLine, line.get("_ChatContent"));
+int GameSysChatLogic::chat_92_SendPrivateMsg(const Dict& line) {
+    return say(92, {line.get("_ChatContent"), line.get("_ChatPlayerID"), 3});
 }
 
-void GameSysChatLogic::chat_93_SendWorldMsg(const Dict& line) {
-    sendLine(93, "", line.get("_ChatChannel"), kTextLine, line.get("_ChatContent"));
+int GameSysChatLogic::chat_93_SendWorldMsg(const Dict& line) {
+    return say(93, {line.get("_ChatContent"), "", readNumber(line.get("_ChatChannel"))});
 }
 
-void GameSysChatLogic::chat_96_SendUnionMsg(const Dict& line) {
-    sendLine(96, "", line.get("_ChatChannel"), kTextLine, line.get("_ChatContent"));
+int GameSysChatLogic::chat_96_SendUnionMsg(const Dict& line) {
+    return say(96, {line.get("_ChatContent"), "", readNumber(line.get("_ChatChannel"))});
+}
+
+int GameSysChatLogic::say(int id, const Draft& line) {
+    const int result = sendLine(id, line.recipient, std::to_string(line.channel), kTextLine, line.text);
+    if (result == 0) _unheard = line;
+    return result;
+}
+
+void GameSysChatLogic::lineRefused() {
+    if (!_unheard) return;
+    if (draft.text.empty()) draft = *_unheard;
+    _unheard.reset();
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::chatDraft, "0");
 }
 
 int GameSysChatLogic::chat_93_SendWorldMsg_Battle(const Dict& report) {
@@ -130,6 +143,11 @@ void GameSysChatLogic::netConnectSuccess(const Payload&) {
 void GameSysChatLogic::netReadFail(const Payload& code) {
     m_bNetBingState = false;
     HelperX::gameCCLog("Long fail 90---------------------------------2");
+    if (_unheard) {
+        NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow,
+                                                                         gameText("chat_line_lost"));
+        lineRefused();
+    }
     if (!m_bAutoConnect) return HelperX::gameCCLog("_GameLongSocket_Close");
     HelperX::gameCCLog("_GameLongSocket_Ret_Fail: [%s]", code.text());
     GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("90", "", "", 5);
@@ -180,12 +198,20 @@ void GameSysChatLogic::chat_92_ReadPrivateMsg(const std::string& head, const std
     const std::string result = NetMsgHead(head).result;
     if (result != "00")
         passOn("92", result);
-    else if (fieldCount(body) == kLineFields)
-        passOn("92", body);
+    else
+        lineArrived("92", body);
+}
+
+void GameSysChatLogic::lineArrived(std::string_view id, const std::string& body) {
+    constexpr std::size_t kSpeaker = 5;
+    const std::vector<std::string> fields = splitText(body, "|");
+    if (fields.size() != kLineFields) return;
+    if (fields[kSpeaker] == player().m_strNickName) _unheard.reset();
+    passOn(id, body);
 }
 
 void GameSysChatLogic::chat_93_ReadWorldOrUnionMsg(const std::string&, const std::string& body) {
-    if (fieldCount(body) == kLineFields) passOn("93", body);
+    lineArrived("93", body);
 }
 
 void GameSysChatLogic::chat_94_ReadNewMailAlart(const std::string&, const std::string&) { passOn("94", ""); }
@@ -195,7 +221,7 @@ void GameSysChatLogic::chat_95_ReadNewTaskAlert(const std::string&, const std::s
 }
 
 void GameSysChatLogic::chat_96_ReadNavyTaskAlert(const std::string&, const std::string& body) {
-    if (fieldCount(body) == kLineFields) passOn("96", body);
+    lineArrived("96", body);
 }
 
 void GameSysChatLogic::chat_97_ReadKickOffLine(const std::string&, const std::string&) {

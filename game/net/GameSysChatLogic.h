@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -24,12 +25,22 @@ public:
     void setAutoConnect(bool on);
     bool getNetBingState() const { return m_bNetBingState; }
 
-    // "_ChatContent", and "_ChatPlayerID" for a private line, "_ChatChannel" for the others.
-    void chat_92_SendPrivateMsg(const Dict& line);
-    void chat_93_SendWorldMsg(const Dict& line);
-    void chat_96_SendUnionMsg(const Dict& line);
-    int chat_93_SendWorldMsg_Battle(const Dict& report);  // 0, or -1 without a connection
+    // "_ChatContent", and "_ChatPlayerID" for a private line, "_ChatChannel" for the others. They answer 0,
+    // or -1 without a connection.
+    int chat_92_SendPrivateMsg(const Dict& line);
+    int chat_93_SendWorldMsg(const Dict& line);
+    int chat_96_SendUnionMsg(const Dict& line);
+    int chat_93_SendWorldMsg_Battle(const Dict& report);
     int chat_96_SendUnionMsg_Battle(const Dict& report);
+
+    // What the player is about to say, and where. A line that nobody has heard comes back to it, unless he
+    // has begun another one, and notification::chatDraft tells.
+    struct Draft {
+        std::string text, recipient;
+        int channel = 1;
+    };
+    Draft draft;
+    void lineRefused();
 
     void netConnectSuccess(const Payload& payload);
     void netReadSuccess(const Payload& message);
@@ -55,10 +66,13 @@ private:
     };
     static const Reader kReaders[];
 
+    void lineArrived(std::string_view id, const std::string& body);
+    int say(int id, const Draft& line);
     int sendLine(int id, const std::string& addressee, std::string_view channel, std::string_view kind,
                  const std::string& text);
 
     int m_iMsgID = 0;              // of the last message sent
     bool m_bNetBingState = false;  // the server knows whose connection it is
     bool m_bAutoConnect = true;
+    std::optional<Draft> _unheard;  // the last line, until it comes back from the server
 };

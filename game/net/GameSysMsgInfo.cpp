@@ -99,7 +99,8 @@ int passTypedText(const SysMsgJob& job) {
 int fetchPlayer(const SysMsgJob& job) { return facade().UsergetPlayerinfo22(readNumber(job.data)); }
 int fetchNews(const SysMsgJob&) { return facade().UserGetMailAndFightFlag(); }
 int fetchAlarms(const SysMsgJob& job) { return facade().UserGetAlarm26(readNumber(job.data)); }
-int fetchFriends(const SysMsgJob&) { return facade().World78(); }
+// Nobody waits for the list: it opens no screen.
+int fetchFriends(const SysMsgJob&) { return facade().sendRequest("78", {facade().playerId()}, {}); }
 int fetchFleets(const SysMsgJob&) { return facade().ShipPK80(); }
 int settleBuildings(const SysMsgJob&) { return facade().UserCheckComplete34(); }
 int settleShips(const SysMsgJob&) { return facade().UserUpdateComplete36(); }

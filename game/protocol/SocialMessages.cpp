@@ -21,6 +21,16 @@ int countRelation(int relation) {
     });
 }
 
+// Where somebody stands now who stood at this index when the player chose him. Without a name the index
+// holds.
+int placeOf(const std::string& nickname, int index) {
+    const GamePlayerInfo::Rows& list = socialList();
+    auto isHe = [&](const auto& entry) { return !entry.empty() && entry[0] == nickname; };
+    if (nickname.empty()) return index;
+    const auto found = std::find_if(list.begin(), list.end(), isHe);
+    return found == list.end() ? -1 : static_cast<int>(found - list.begin());
+}
+
 // 0, or the refusal. A nickname that is known already takes the new relation.
 int addPerson(const std::string& nickname, int relation) {
     GamePlayerInfo::Rows& list = socialList();
@@ -43,16 +53,17 @@ int addPerson(const std::string& nickname, int relation) {
 int GameSysLoginInfo::World78() { return sendRequest("78", {playerId()}); }
 
 int GameSysLoginInfo::World79(const std::string& nickname, int operation, int relation, int index) {
-    if (int refused = requestRefusal()) return refused;
     if (operation != 1) {
+        if (operation == 3) index = placeOf(nickname, index);
         int refused = editSavedList(socialList(), operation, index, {nickname, std::to_string(relation)});
         if (refused == 0) m_bSocialListChanged = true;
         return refused;
     }
+    if (int refused = requestRefusal()) return refused;
     if (int refused = addPerson(nickname, relation)) return refused;
     std::string list = savedListText(socialList(), kFields);
     HelperX::gameCCLog("%s", list);
-    m_bSocialListChanged = false;
+    m_bSocialListChanged = true;  // until the server has it
     return sendRequest("79", {playerId(), list}, keeping(1));
 }
 
@@ -67,7 +78,9 @@ int GameSysLoginInfo::World7A(const std::string& nickname) {
 
 namespace {
 
+// What the player has changed meanwhile holds, and is still to be saved.
 void personList(Reply& reply) {
+    if (reply.facade.m_bSocialListChanged) return;
     GamePlayerInfo::Rows& list = reply.player.m_arrSocial;
     list.clear();
     for (const std::string& entry : splitText(reply.body, "*")) {
@@ -77,6 +90,7 @@ void personList(Reply& reply) {
 }
 
 void listSaved(Reply& reply) {
+    reply.facade.m_bSocialListChanged = false;
     reply.facade.addMsgByNo(0, reply.facade.m_iTransArg1 == 1 ? "17900" : "17800");
     reply.facade.m_iTransArg1 = 0;
 }

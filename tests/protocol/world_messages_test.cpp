@@ -390,6 +390,13 @@ TEST_F(WorldMessagesTest, KeepsFriendsAndTheBlacklist) {
     EXPECT_EQ(add("Eve", 1), 3) << "the blacklist is full";
     sent();
 
+    // What has not been saved yet holds against an older list.
+    EXPECT_EQ(answer("Ann#1", "00", "78"), "00");
+    EXPECT_EQ(player.m_arrSocial.front()[0], "Cleo");
+    facade.World79("Dan", 3, 0, 0);  // who was first when he was chosen
+    EXPECT_EQ(player.m_arrSocial.front()[0], "Cleo");
+    EXPECT_EQ(answer("", "00", "79"), "00");
+
     facade.m_iFollowStep = 1;
     EXPECT_EQ(answer("", "00", "78"), "00");
     EXPECT_EQ(sent(), "24|A123456789");

@@ -7,7 +7,7 @@
 #include "game/UI/Commander/CharacterLayer.h"
 #include "game/UI/Commander/HonoursLayer.h"
 #include "game/UI/Commander/InformationLayer.h"
-#include "game/UI/Commander/Ranks.h"
+#include "game/UI/Shared/Ranks.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Shared/SelectLayer.h"

@@ -4,7 +4,7 @@
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Commander/Ranks.h"
+#include "game/UI/Shared/Ranks.h"
 #include "game/UI/Shared/Rows.h"
 #include "game/core/HelperX.h"
 #include "game/rules/Raises.h"

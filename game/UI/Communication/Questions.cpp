@@ -1,3 +1,4 @@
+#include "game/UI/Communication/Social_Layer.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/Subjects.h"
@@ -13,6 +14,8 @@ void deleteFriend(SelectLayer& dialog) {
         showNotice(screen, gameText("Social_Friend_Max", kMost));
     else
         showResult(screen, result, {{kRequestNoServer, ""}, {kOtherResult, "net is wrong"}});
+    if (auto* people = dynamic_cast<Social_Layer*>(screen); people && result == 0)
+        people->RefreshSocialInfo(0);
     dialog.removeFromParent();
 }
 

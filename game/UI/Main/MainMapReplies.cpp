@@ -77,7 +77,9 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"22"}, &MainMapLayer_all::timedRefresh},
         {{"30", "31", "32", "33", "34", "36"}, &MainMapLayer_all::buildingReply},
         {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
-        {{"BA", "C1", "C3", "C4", "C7"}, [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
+        {{"BA", "C1", "C3", "C4", "C7"},
+         [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
+        {{"78"}, &MainMapLayer_all::friendsArrived},
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
         {{"G1", "G3"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.showArenaSign(); }},
@@ -175,6 +177,13 @@ void MainMapLayer_all::buildingReply(const ServerReply&) {
 
 void MainMapLayer_all::productionReply(const ServerReply& reply) {
     redrawProduction(reply.id, &BuildingScreen::BuildRefresh);
+}
+
+// The list is fetched now and then; who has asked to see it, does.
+void MainMapLayer_all::friendsArrived(const ServerReply& reply) {
+    constexpr int kShows = 2;
+    if (reply.asked.m_iTransArg2 == kShows && !getChildByTag(kTagSharedScreen))
+        openScreen("Social_Layer", {});
 }
 
 void MainMapLayer_all::systemMessage(const ServerReply& reply) {

@@ -68,6 +68,24 @@ void RowList::showFromTop(const Node* row, float seconds) {
     setContentOffset({0, viewSize().height - row->position().y - _rowHeight}, seconds);
 }
 
+void RowList::append(Node* row, std::size_t most) {
+    const bool isAtFoot = contentOffset().y >= 0;
+    Node* rows = container();
+    if (rows->children().size() >= most) rows->children().front()->removeFromParent();
+    const float height = row->size().height;
+    float whole = height;
+    for (const Ref<Node>& other : rows->children()) {
+        other->setPosition(other->position() + Point{0, height});
+        whole += other->size().height;
+    }
+    row->setPosition(row->position().x, 0);
+    rows->addChild(row, 1);
+    setListHeight(std::max(whole, viewSize().height));
+    if (isAtFoot) return;
+    const float top = viewSize().height - container()->size().height;
+    shiftContent({0, std::max(top - contentOffset().y, -height)});
+}
+
 // --- Cards
 
 void RowList::shift(const Node* row, float way) {

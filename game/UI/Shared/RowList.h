@@ -57,6 +57,11 @@ public:
     // Brings a row to the window's top.
     void showFromTop(const Node* row, float seconds = 0);
 
+    // A row of any height at the foot, as conversations grow; when there are more than so many, the oldest
+    // goes. Who looks at the foot sees the new one, who reads further up keeps his place. While the rows do
+    // not fill the window they stand at its foot. It begins with makeRoom(viewSize().height).
+    void append(Node* row, std::size_t most);
+
     // The card hangs below its row, which comes to the window's top; the rows below make room. Several may be
     // open at once.
     void unfold(Node* row, Node* card, int cardTag, float height);

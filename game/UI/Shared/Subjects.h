@@ -15,6 +15,7 @@ ScreenRows commanderScreens();
 ScreenRows taskScreens();
 ScreenRows fleetScreens();
 ScreenRows campaignScreens();
+ScreenRows communicationScreens();
 ScreenRows fightScreens();
 ScreenRows laterScreens();  // without a class yet
 

@@ -1,4 +1,5 @@
 #include "app/shots/Walker.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Campaign/PointsMap.h"
 #include "game/UI/Shared/SceneTags.h"
 
@@ -33,10 +34,19 @@ Chapter campaignChapter() {
                  [] {
                      return Walker::settle() && Walker::tap(fromCorner(kCornerClose)) && Walker::tap("sea_5");
                  }},
-                {"campaign-left",
+                {"campaign-island-high",
                  [] {
-                     return Walker::tap(fromCorner(kCornerClose)) && Walker::tap(fromCorner(kCornerClose)) &&
-                            !map();
+                     return Walker::tap(fromCorner(kCornerClose)) && pull(590) && Walker::tap("sea_4") &&
+                            pull(-590);
                  }},
+                {"campaign-won",
+                 [] {
+                     GamePlayerInfo::sharedGamePlayerInfo()->playerCheckPoints.getCheckPointsFromStringNew(
+                         std::string(256, '3'), 0);
+                     map()->RefreshNodeAll();
+                     return Walker::tap(fromCorner(kCornerClose));
+                 }},
+                {"campaign-won-far", [] { return pull(-590) && pull(-90); }},
+                {"campaign-left", [] { return Walker::tap(fromCorner(kCornerClose)) && !map(); }},
             }};
 }

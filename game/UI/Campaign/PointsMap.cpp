@@ -182,11 +182,14 @@ PointsShipNode* PointsMap::pointNode(int point) const {
     return _layers[Points]->childByTag<PointsShipNode>(kTagPoint + point);
 }
 
+// The table is made for the tall window; in the short one all move together, below the title.
 Point PointsMap::placeOfPoint(int point) const {
+    constexpr float kTall = 1136;
     const PositionTable& places = CheckPointPositionTable;
     const int row = kPointsOfIsland * (_chosen - 1) + point - 1;
+    const float share = Director::sharedDirector()->windowSize().height / kTall;
     return {static_cast<float>(places.number(row, places.x)),
-            static_cast<float>(places.number(row, places.y))};
+            static_cast<float>(places.number(row, places.y)) * std::min(share, 1.0f)};
 }
 
 void PointsMap::drawPointRoute() {

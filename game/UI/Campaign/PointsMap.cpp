@@ -5,12 +5,14 @@
 #include <numbers>
 
 #include "engine/scene/Director.h"
+#include "game/GameFightShow/FightShow.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Campaign/DovUIhelper.h"
 #include "game/UI/Campaign/PointsFighter.h"
 #include "game/UI/Campaign/PointsNode.h"
 #include "game/UI/Campaign/PointsShipNode.h"
 #include "game/UI/Shared/FleetHub.h"
+#include "game/UI/Shared/GameScene.h"
 #include "game/core/HelperX.h"
 #include "game/tables/Catalogue.h"
 
@@ -303,8 +305,22 @@ bool PointsMap::backToIslands() {
 
 void PointsMap::replyArrived(const ServerReply& reply) {
     if (reply.id != "D2") return;
+    const std::array before = _statuses;
     RefreshNodeAll();
     showPoints(false);
+    for (int point = 1; point <= kPointsOfIsland; ++point)
+        if (const int stars = _statuses[point]; stars != before[point] && stars > 0 && stars != kLocked)
+            _won = point;
+    if (_won > 0) schedule(&PointsMap::showNewStars, 0.1f);
+}
+
+// Once nothing of the fight stands before them.
+void PointsMap::showNewStars(float) {
+    GameScene* game = gameScene();
+    if (!game || game->root()->getChildByTag(kTagFight)) return;
+    unschedule(&PointsMap::showNewStars);
+    if (PointsShipNode* node = pointNode(_won)) node->starsArrive();
+    _won = 0;
 }
 
 void PointsMap::requestRefused(const ServerReply& reply) { replyArrived(reply); }

@@ -69,6 +69,7 @@ private:
     PointsNode* islandNode(int island) const;
     PointsShipNode* pointNode(int point) const;
     void addPoints();
+    void showNewStars(float elapsed);
     void drawIslandRoute();
     void drawPointRoute();
     void showTitle();
@@ -76,6 +77,7 @@ private:
     std::array<int, kPointsOfIsland + 1> _statuses{};
     int _reached = 1, _stars = 0;
     int _chosen = 0;  // the island whose check points show
+    int _won = 0;     // the check point whose new stars have not been seen
     bool _isMoved = false, _hasPoints = false;
     Level _level = Level::Islands;
     Point _touchStart;  // in view coordinates

@@ -1,5 +1,7 @@
 #include "game/UI/Campaign/PointsShipNode.h"
 
+#include <algorithm>
+
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Campaign/DovUIhelper.h"
@@ -21,9 +23,7 @@ void PointsShipNode::bind(LayoutBinder& layout) {
     layout.member("checkPoints_button", checkPoints_button);
     layout.member("shipIcon", shipIcon);
     layout.member("lockIcon", lockIcon);
-    layout.member("starIcon01", starIcon01);
-    layout.member("starIcon02", starIcon02);
-    layout.member("starIcon03", starIcon03);
+    for (int i = 0; i < kStars; ++i) layout.member(formatText("starIcon0%d", i + 1), _stars[i]);
     layout.member("level_bg", level_bg);
     layout.member("level", level);
     layout.member("_islet", _islet);
@@ -40,15 +40,27 @@ void PointsShipNode::RefreshLayer() {
     showWhen(isLocked, {lockIcon});
     for (Sprite* picture : {shipIcon.get(), _islet.get()})
         if (picture) picture->setColor(isLocked ? kFarAway : Color{});
-    int lit = isLocked ? 0 : status;
-    for (const Member<Sprite>* star : {&starIcon01, &starIcon02, &starIcon03})
-        (*star)->setFrame(lit-- > 0 ? "ty_62.png" : "ty_63.png");
+    for (int i = 0; i < kStars; ++i) _stars[i]->setFrame(!isLocked && i < status ? "ty_62.png" : "ty_63.png");
     level->setText(std::to_string(number));
     ArrowAdd();
 }
 
 void PointsShipNode::ArrowAdd() {
     pointAt(this, isCurrent, {0, shipIcon->position().y + shipIcon->size().height / 2 + 10}, 0.7f);
+}
+
+void PointsShipNode::starsArrive() {
+    constexpr float kApart = 0.25f, kFall = 0.2f, kFromAbove = 3;
+    for (int i = 0; i < std::min(status, kStars); ++i) {
+        _stars[i]->setScale(kFromAbove);
+        _stars[i]->setOpacity(0);
+        _stars[i]->runAction(sequence({delay(kApart * static_cast<float>(i)),
+                                       together({fadeIn(kFall), scaleTo(kFall, 1)}), call([](Node* star) {
+                                           Node* sparks =
+                                               LayoutReader::showOnce("StarSparks.ccbi", star->parent());
+                                           if (sparks) sparks->setPosition(star->position());
+                                       })}));
+    }
 }
 
 void PointsShipNode::CheckPointButton(Node*, int) {

@@ -13,6 +13,7 @@ public:
 
     void RefreshLayer();
     void ArrowAdd();
+    void starsArrive();  // those that it has just been won with
     void CheckPointButton(Node* sender, int event);
 
     int checkPoint = 16;
@@ -20,8 +21,10 @@ public:
     bool isCurrent = false;
 
 private:
+    static constexpr int kStars = 3;
+
     Member<ControlButton> checkPoints_button;
-    Member<Sprite> shipIcon, lockIcon, starIcon01, starIcon02, starIcon03, _islet;
+    Member<Sprite> shipIcon, lockIcon, _stars[kStars], _islet;
     Member<NineSlice> level_bg;
     Member<Label> level;
 };

@@ -30,6 +30,7 @@ constexpr Chapter (*kChapters[])() = {
     startChapter,
     productionChapter,
     fleetChapter,
+    talkChapter,
     campaignChapter,
 };
 // clang-format on

@@ -131,6 +131,7 @@ Chapter startChapter();
 Chapter productionChapter();
 Chapter fleetChapter();
 Chapter campaignChapter();
+Chapter talkChapter();
 
 // Places counted from the window's upper right corner, or from its middle.
 inline Point fromCorner(Point place) {

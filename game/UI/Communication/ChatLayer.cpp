@@ -22,15 +22,16 @@ namespace {
 using Lines = GamePlayerInfo::Rows;
 
 struct PageView {
-    const char *title, *icon;
+    const char *title, *icon, *whenEmpty;
     Lines GamePlayerInfo::*lines;
     std::size_t most;
     float foot;  // below the list
 };
 const PageView kPages[] = {
-    {"chat_world", "chat_scene_world.png", &GamePlayerInfo::m_arrAllChat, 30, 140},
-    {"chat_alliance", "chat_scene_alliance.png", &GamePlayerInfo::m_arrUnionChat, 20, 140},
-    {"chat_private", "chat_scene_whisper.png", &GamePlayerInfo::m_arrPrivateChat, 20, 220},
+    {"chat_world", "chat_scene_world.png", "chat_nobody", &GamePlayerInfo::m_arrAllChat, 30, 140},
+    {"chat_alliance", "chat_scene_alliance.png", "chat_nobody", &GamePlayerInfo::m_arrUnionChat, 20, 140},
+    {"chat_private", "chat_scene_whisper.png", "chat_no_whispers", &GamePlayerInfo::m_arrPrivateChat, 20,
+     220},
 };
 constexpr float kHead = 220;  // above the list
 constexpr int kButtonPriority = -10;
@@ -38,6 +39,9 @@ constexpr int kNoticeChat = 1;
 constexpr std::size_t kLongestName = 30;  // bytes
 
 GameSysChatLogic& chat() { return *GameSysChatLogic::sharedGameSysChatLogic(); }
+
+// A line's fields are separated by "|": what the player types shows the same with its wide twin.
+std::string withoutSeparators(std::string_view text) { return joinText(splitText(text, "|"), "｜"); }
 
 void prompt(const std::string& text) {
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow, text);
@@ -67,7 +71,9 @@ void ChatLayer::bind(LayoutBinder& layout) {
     layout.member("recipient", _recipientParts);
     layout.member("chat_bg", _frame);
     layout.member("chat_type_icon", _pageIcon);
+    layout.member("empty", _empty);
     layout.member("chat_button01", _send);
+    layout.member("close_button", _close);
     layout.handler("Box4Button1", &ChatLayer::Box4Button1);
     layout.handler("Box4Button2", &ChatLayer::Box4Button2);
     layout.handler("Box4Button3", &ChatLayer::Box4Button3);
@@ -79,10 +85,12 @@ void ChatLayer::onNodeLoaded() {
     constexpr int kLongestLine = 90, kLongestRecipient = 30;  // characters
     _message = addBox({90, 80}, kLongestLine, kTagMessage);
     _recipient = addBox({90, 150}, kLongestRecipient, kTagRecipient);
-    _message->addCompanion(_send.get());
-    _message->addCompanion(_recipient.get());
-    _recipient->addCompanion(_send.get());
-    _recipient->addCompanion(_message.get());
+    for (EditBox* box : {_message.get(), _recipient.get()}) {
+        for (Node* part : {static_cast<Node*>(_message.get()), static_cast<Node*>(_recipient.get()),
+                           static_cast<Node*>(_send.get()), static_cast<Node*>(_close.get())})
+            box->addCompanion(part);
+        for (const Member<ControlButton>& tab : _tabs) box->addCompanion(tab.get());
+    }
     _lines = RowList::create({{40, 0}, {ChatBarCustomNode::kWidth, 0}}, 0, 9001);
     addChild(_lines, 1, kTagLines);
     nameTabs();
@@ -147,11 +155,15 @@ void ChatLayer::showPage(int page) {
     keepDraft();
     _lines->makeRoom(_lines->viewSize().height);
     const Lines& lines = player().*view.lines;
+    setText(_empty, view.whenEmpty);
+    _empty->setVisible(true);
     for (std::size_t i = std::min(lines.size(), view.most); i > 0; --i) addLine(lines[i - 1]);
 }
 
 void ChatLayer::addLine(const ChatLine::Record& record) {
-    if (isHeard(record)) _lines->append(ChatBarCustomNode::create(record), kPages[_page - 1].most);
+    if (!isHeard(record)) return;
+    _lines->append(ChatBarCustomNode::create(record), kPages[_page - 1].most);
+    _empty->setVisible(false);
 }
 
 void ChatLayer::refreshChatLayerTmp(int page, const std::string& line) {
@@ -160,6 +172,7 @@ void ChatLayer::refreshChatLayerTmp(int page, const std::string& line) {
 
 void ChatLayer::replyArrived(const ServerReply& reply) {
     const std::string& line = reply.values.get("_Net_Ret_BodyContent");
+    if (reply.id == "78" || reply.id == "79") showPage(_page);  // somebody else is on the blacklist
     if (reply.id != "92" && reply.id != "93" && reply.id != "96") return;
     refreshChatLayerTmp(kAll, line);
     if (reply.id == "92") refreshChatLayerTmp(kPrivate, line);
@@ -199,7 +212,7 @@ void ChatLayer::SendMsg() {
                     wait = _lastSent + kPause - now;
     if (silence > 0) return prompt(gameText("time_limit_prompt2", silence));
     if (wait > 0) return prompt(gameText("time_limit_prompt", wait));
-    if (!say(GameQenHelper::fixString(_message->text()))) return;
+    if (!say(GameQenHelper::fixString(withoutSeparators(_message->text())))) return;
     _lastSent = now;
     _message->setText("");
     keepDraft();

@@ -60,10 +60,11 @@ private:
 
     int _page = kAll;
     long long _lastSent = 0;
-    Member<ControlButton> _tabs[3], _send;
+    Member<ControlButton> _tabs[3], _send, _close;
     Member<Node> _foot, _recipientParts;  // what stands below the list
     Member<NineSlice> _frame;
     Member<Sprite> _pageIcon;
+    Member<Label> _empty;
     Ref<EditBox> _message, _recipient;
     Ref<RowList> _lines;
 };

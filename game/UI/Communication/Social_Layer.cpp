@@ -28,6 +28,8 @@ std::vector<int> placesOf(Relation relation) {
 void Social_Layer::bind(LayoutBinder& layout) {
     _tabs.bind(layout, {{"_Box3Button1", "Box3Button1Name"}, {"_Box3Button2", "Box3Button2Name"}});
     layout.member("enter_bg", _namePlace);
+    layout.member("enter_button", _look);
+    layout.member("empty", _empty);
     layout.handler("Box3Button1", &Social_Layer::Box3Button1);
     layout.handler("Box3Button2", &Social_Layer::Box3Button2);
     layout.handler("EnterButton", &Social_Layer::EnterButton);
@@ -46,9 +48,9 @@ void Social_Layer::onNodeLoaded() {
     _name->setMaxLength(kLongestName);
     _name->setSensitive(true);
     _name->setTouchPriority(kPriority);
+    _name->addCompanion(_look.get());
     addChild(_name, 100, kTagName);
     RefreshSocialInfo(0);
-    choose(kFriend);
 }
 
 Ref<RowList> Social_Layer::addList(int tag, int rowsTag) {
@@ -63,11 +65,14 @@ void Social_Layer::choose(Relation relation) {
     _tabs.choose(relation);
     showWhen(relation == kFriend, {_friends});
     showWhen(relation == kBlacklisted, {_blacklist});
+    setText(_empty, relation == kFriend ? "Social_no_friends" : "Social_no_blacklist");
+    _empty->setVisible(placesOf(relation).empty());
 }
 
 void Social_Layer::RefreshSocialInfo(float) {
     fill(*_friends, kFriend, "Social_Friends_Title");
     fill(*_blacklist, kBlacklisted, "Social_Blacklist_Title");
+    choose(static_cast<Relation>(_tabs.chosen()));
 }
 
 void Social_Layer::fill(RowList& list, Relation relation, std::string_view titleKey) {
@@ -97,6 +102,7 @@ void Social_Layer::Box3Button2(Node*, int) {
 
 void Social_Layer::EnterButton(Node*, int) {
     playClick();
+    _name->endEditing();
     const std::string& name = _name->text();
     if (name.find('|') != std::string::npos) return HelperX::gameCCLog("the name has a separator");
     if (name.find_first_of("*%&$#@") != std::string::npos) {

@@ -33,6 +33,8 @@ private:
 
     Tabs _tabs;
     Member<Node> _namePlace;
+    Member<ControlButton> _look;
+    Member<Label> _empty;
     Ref<EditBox> _name;
     Ref<RowList> _friends, _blacklist;
 };

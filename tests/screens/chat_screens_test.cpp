@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/Words.h"
+#include "engine/input/Keys.h"
 #include "engine/widget/EditBox.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Communication/ChatBar.h"
@@ -196,6 +197,21 @@ TEST_F(ChatScreensTest, ALineThatNobodyHasHeardComesBack) {
     window = open(chat.draft.channel);
     EXPECT_EQ(box(window, ChatLayer::kTagMessage)->text(), "Are you there? Bob?");
     EXPECT_EQ(box(window, ChatLayer::kTagRecipient)->text(), "Bob");
+}
+
+TEST_F(ChatScreensTest, APhonesKeyboardLeavesBoxesAndNewestLinesFree) {
+    keys::isOnScreen = true;
+    ChatLayer* window = open();
+    push(lineOf("Bob", "Hi"));
+    EditBox* message = box(window, ChatLayer::kTagMessage);
+    const Point rest = message->toWorldSpace({});
+    const float keyboard = Director::sharedDirector()->windowSize().height * 0.45f;
+    message->beginEditing();
+    EXPECT_GE(message->toWorldSpace({}).y, keyboard);
+    EXPECT_GT(lines(window)->rows<ChatBarCustomNode>().front()->toWorldSpace({}).y, keyboard);
+    message->endEditing();
+    EXPECT_EQ(message->toWorldSpace({}), rest);
+    keys::isOnScreen = false;
 }
 
 TEST_F(ChatScreensTest, TheStripShowsTheNewestLineThatThePlayerWantsToHear) {

@@ -248,8 +248,11 @@ void ChatLayer::onCreateErrNode(const std::string& text, int errType) {
 
 // --- Typing
 
-void ChatLayer::editBoxEditingDidBegin(EditBox*) { placeParts(); }
-void ChatLayer::editBoxEditingDidEnd(EditBox*) { placeParts(); }
+void ChatLayer::editBoxEditingDidBegin(EditBox*) { keyboardMoves(); }
+void ChatLayer::editBoxEditingDidEnd(EditBox*) { keyboardMoves(); }
+void ChatLayer::keyboardMoves() {
+    if (keys::isOnScreen) showPage(_page);
+}
 
 void ChatLayer::editBoxTextChanged(EditBox*, const std::string&) { keepDraft(); }
 

@@ -52,6 +52,7 @@ private:
     Ref<EditBox> addBox(Point place, int longest, int tag);
     void nameTabs();
     void placeParts();
+    void keyboardMoves();
     void addLine(const ChatLine::Record& record);
     bool say(const std::string& text);
     bool mayWhisperTo(const std::string& name);

@@ -146,6 +146,39 @@ TEST_F(Draw, LabelsKnowTheirSizeAtOnce) {
     }
 }
 
+TEST_F(Draw, ATextMayHaveSeveralColoursAndIsCutWhereItsBoxEnds) {
+    struct Letters : NullRenderer {
+        void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture*) override {
+            reds.push_back(corners[0].color[0]);
+            right = std::max(right, toWorld.apply(corners[3].position).x);
+        }
+        std::vector<int> reds;
+        float right = 0;
+    };
+    auto label = Label::create("", "Helvetica", 24);
+    label->setAnchor(0, 0);
+    label->setDimensions({100, 0});  // wraps, and loses the blank at the break
+    label->setRuns({{"舰队 ", {10, 0, 0}}, {"在黎明", {20, 0, 0}}, {"!", {30, 0, 0}}});
+    Letters seen;
+    label->visit(seen);
+    EXPECT_EQ(seen.reds, (std::vector<int>{10, 10, 20, 20, 20, 30}));
+    label->setText("A");
+    seen = {};
+    label->visit(seen);
+    EXPECT_EQ(seen.reds, std::vector<int>{255});
+
+    // A word that does not fit gives what there is room for.
+    label->setDimensions({300, 24});
+    label->setText("see averyveryverylongwordthatneverends");
+    seen = {};
+    label->visit(seen);
+    EXPECT_GT(seen.right, 270);
+    EXPECT_LE(seen.right, 300);
+    // Joined emoji and their skin tones take the room of the pictures alone.
+    EXPECT_EQ(widthOf("👍🏽"), widthOf("👍"));
+    EXPECT_EQ(widthOf("👨‍👩‍👧"), widthOf("👨👩👧"));
+}
+
 TEST_F(Draw, APolygonCutsTouchesAwayWhicheverWayItRuns) {
     auto node = ClippingNode::create();
     EXPECT_FALSE(node->clipsAway({500, 500}));

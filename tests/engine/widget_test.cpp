@@ -475,6 +475,26 @@ TEST(EditBox, EveryEndingIsToldOnceAndTheTapThatEndsItReachesNobody) {
     EXPECT_EQ(writer->take(), "ended return ");
 }
 
+TEST(EditBox, CompanionsActWhileItIsEdited) {
+    Stage stage;
+    auto listener = make<Listener>();
+    auto send = stage.add(buttonAt({300, 300}, listener));
+    auto box = stage.add(EditBox::create({200, 50}, "")), next = stage.add(EditBox::create({200, 50}, ""));
+    box->setPosition(300, 600);
+    next->setPosition(300, 800);
+    box->addCompanion(send.get());
+    box->addCompanion(next.get());
+    box->beginEditing();
+    stage.tap({300, 300});
+    EXPECT_EQ(listener->take().size(), 2u);
+    EXPECT_TRUE(box->isEditing());
+    stage.tap({300, 800});
+    EXPECT_TRUE(next->isEditing());
+    EXPECT_FALSE(box->endedByReturn());
+    next->pressReturn();
+    EXPECT_TRUE(next->endedByReturn());
+}
+
 TEST(EditBox, ItsScreenMayCloseWhenTheEditingEnds) {
     struct Screen : Layer, EditBoxDelegate {
         void editBoxEditingDidEnd(EditBox*) override {

@@ -167,6 +167,11 @@ TEST_F(Chat, KeepsTheNewestLines) {
     EXPECT_EQ(push("93", line("Hi")), "_Net_TransType=93 _Net_Ret_BodyContent=" + line("Hi"));
     EXPECT_EQ(push("93", line("Hi")), "");  // told once
     EXPECT_EQ(player.m_arrAllChat.size(), 1u);
+    const std::vector<std::string> speaker = splitText(line("Hi"), "|");
+    player.m_arrSocial = {{speaker[5], "2"}};
+    EXPECT_EQ(push("93", line("Boo")), "") << "he is on the blacklist";
+    EXPECT_EQ(player.m_arrAllChat.size(), 1u);
+    player.m_arrSocial.clear();
     for (int i = 1; i <= 60; ++i) push("93", line(formatText("world %d", i)));
     EXPECT_EQ(player.m_arrWorldChat.size(), 31u);
     EXPECT_EQ(player.m_arrWorldChat[0][12], "world 60");

@@ -1,5 +1,7 @@
 #include "game/net/GameSysChatLogic.h"
 
+#include <utility>
+
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -49,6 +51,10 @@ void GameSysChatLogic::setAutoConnect(bool on) {
 
 void GameSysChatLogic::chatSysStart() {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+    if (std::exchange(_speaker, player.m_strPlayerID) != player.m_strPlayerID) {
+        draft = {};
+        _unheard.reset();
+    }
     LongSocketThread* threads = LongSocketThread::sharedLongSocketThread();
     threads->LongthreadSend();
     threads->LongthreadRecv();

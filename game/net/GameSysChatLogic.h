@@ -74,5 +74,6 @@ private:
     int m_iMsgID = 0;              // of the last message sent
     bool m_bNetBingState = false;  // the server knows whose connection it is
     bool m_bAutoConnect = true;
+    std::string _speaker;           // the id of the player whose lines these are
     std::optional<Draft> _unheard;  // the last line, until it comes back from the server
 };

@@ -69,6 +69,7 @@ std::string Roads::disorder() const {
     } else if (MainMapLayer_all* scene = port()) {
         auto has = [&](int tag) { return scene->getChildByTag(tag) != nullptr; };
         if (has(kLockTagNet) || has(kLockTagSwitch)) return "a lock stays";
+        if (has(kTagStageMap) && scene->m_iMainMapNo == kMapStage) return "";  // the campaign is a map too
         constexpr int kLowestPopup = 60;
         bool isCovered = has(kTagGameSettings) || has(kTagInviterScreen);  // the settings' pages are no layers
         for (const Ref<Node>& child : scene->children())

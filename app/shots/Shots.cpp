@@ -32,6 +32,7 @@ constexpr Chapter (*kChapters[])() = {
     fleetChapter,
     talkChapter,
     campaignChapter,
+    seaChapter,
 };
 // clang-format on
 

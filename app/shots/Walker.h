@@ -132,6 +132,7 @@ Chapter productionChapter();
 Chapter fleetChapter();
 Chapter campaignChapter();
 Chapter talkChapter();
+Chapter seaChapter();
 
 // Places counted from the window's upper right corner, or from its middle.
 inline Point fromCorner(Point place) {

@@ -18,6 +18,7 @@ void GameCCBIConfig::setCCBIConfig() {
              campaignScreens,
              communicationScreens,
              fightScreens,
+             worldScreens,
              laterScreens,
          })
         registerScreens(screens());

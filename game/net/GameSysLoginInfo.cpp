@@ -67,7 +67,7 @@ void save(std::string_view key, std::string_view text) {
     store::flush();
 }
 
-// What nobody has asked for shows no wait lock and no error.
+// These are never the player's own.
 bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
 bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
 // Accounts and devices stay out of the log.
@@ -190,8 +190,12 @@ int GameSysLoginInfo::requestRefusal() const {
         HelperX::gameCCLog("serverType error");
         return kRequestNoServer;
     }
-    return m_bNetBusy ? kRequestBusy : 0;
+    const bool isTaken = _asksInBackground ? m_bNetBusy || _next : m_bNetBusy && !mayFollow();
+    return isTaken ? kRequestBusy : 0;
 }
+
+// One request of the player's may wait for the end of what goes on in the background.
+bool GameSysLoginInfo::mayFollow() const { return _isInBackground && !_next && !_asksInBackground; }
 
 int GameSysLoginInfo::sendRequest(std::string_view id, const std::vector<std::string>& fields) {
     return sendRequest(id, fields, *this);
@@ -209,18 +213,33 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id)
 
 int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
                                 const RequestArguments& arguments) {
-    if (m_bNetBusy) return kRequestBusy;
+    if (m_bNetBusy) {
+        if (!mayFollow() || isSilent(id)) return kRequestBusy;
+        _next = [=, this, id = std::string(id)] { shortSend(message, id, arguments); };
+        showWaitLock();
+        return kRequestSent;
+    }
     const std::size_t readable = NetMsgHead::size + NetMsgHead(message).bodyLength;  // no signature
     HelperX::gameCCLog("send[%s][%s]", id, isSecret(id) ? "" : message.substr(0, readable));
     m_strTransType = id;
     m_bNetBusy = true;
-    if (!isSilent(id))  // whichever of the two scenes is there shows its wait lock
-        for (const char* lock : {notification::mainLock, notification::homeLock})
-            GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(lock, "1");
+    _isInBackground = _asksInBackground || isSilent(id);
+    if (!_isInBackground) showWaitLock();
     GameShortSocket::sharedGameShortSocket()->setsenddata(message, arguments);
     SocketThread::sharedSocketThread()->threadStart();
     SocketThread::sharedSocketThread()->unlock();
     return kRequestSent;
+}
+
+// Whichever of the two scenes is there shows its own.
+void GameSysLoginInfo::showWaitLock() {
+    for (const char* lock : {notification::mainLock, notification::homeLock})
+        GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(lock, "1");
+}
+
+void GameSysLoginInfo::sendNext() {
+    if (m_bNetBusy || !_next) return;
+    std::exchange(_next, nullptr)();
 }
 
 RequestArguments GameSysLoginInfo::asked() const {
@@ -232,6 +251,7 @@ void GameSysLoginInfo::openSocket() {
     GameShortSocket::sharedGameShortSocket()->giveUp();
     if (m_bNetBusy) refreshAfterLoss();
     m_bNetBusy = false;
+    _next = nullptr;
 }
 
 // --- Replies and failures.
@@ -239,9 +259,13 @@ void GameSysLoginInfo::openSocket() {
 void GameSysLoginInfo::netShortRetSuccess(const Payload&) {
     const std::shared_ptr<ShortRequest> request = GameShortSocket::sharedGameShortSocket()->request();
     m_bNetBusy = false;
-    if (!request) return;
-    static_cast<RequestArguments&>(*this) = request->arguments;
-    const std::string& text = request->reply();
+    if (request) readReply(*request);
+    sendNext();
+}
+
+void GameSysLoginInfo::readReply(const ShortRequest& request) {
+    static_cast<RequestArguments&>(*this) = request.arguments;
+    const std::string& text = request.reply();
     const NetMsgHead head(text);
     if (text.size() < NetMsgHead::size) {
         HelperX::gameCCLog("ret Head to short");
@@ -267,6 +291,7 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
     HelperX::gameCCLog("Short Ret ErrCode: %s", code);
     refreshAfterLoss();
     netReturnErrorLogingScene(code);
+    sendNext();
 }
 
 // A request that never reached the server, or whose reply never came.
@@ -275,7 +300,8 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     HelperX::gameCCLog("逻辑收到网络错误返回:transtype[%s]errorcode[%s]", id, code);
     if (id.starts_with('7') && id != "78" && id != "79" && id != "7A")
         return queueNotification(notification::worldError, code);
-    if (isSilent(id)) return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
+    if (_isInBackground || isSilent(id))
+        return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
     if (isOneOf(id, {"10", "11", "20", "21"})) forgetPrompts();
     postFailure(id, code, requestError(id, code, asked()));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -96,7 +97,6 @@ public:
     bool m_bArenaRankChanged = false;
     int m_iFleetHomeFlag = 0;
     int m_iGuideStep = 99;  // above 98 the guide is over
-    int m_iMapNo = 0, m_iMapX = 0, m_iMapY = 0;
     int m_iNoticeType = 0;
     int m_iUnionDuty = 0;
     int m_iLastShareTime = 0;
@@ -120,6 +120,16 @@ public:
     int shortSend(const std::string& message, std::string_view id, const RequestArguments& arguments);
     const std::string& playerId() const;
     void openSocket();  // gives the request in flight up; its late reply changes nothing
+    // What the game asks for by itself, such as a job or the map around the player. No wait lock shows, no
+    // failure either, and what the player asks for meanwhile follows at once.
+    template <class Request>
+    int inBackground(const Request& request) {
+        _asksInBackground = true;
+        const int result = request();
+        _asksInBackground = false;
+        return result;
+    }
+    bool isPlayerWaiting() const { return _next || (m_bNetBusy && !_isInBackground); }
     void setPaymentType(const std::string& channelId);
 
     // --- Replies and failures.
@@ -241,7 +251,7 @@ public:
     int World7B(int x, int y);                       // the same, and saves the bookmarks
     int World71(int x, int y, int mode);             // what lies there; 1 asks the server, else the sea chart
     int World72(int x, int y, int level, int kind);  // scouts; kind 0 is a player's island
-    int World73();                                   // fetches the bookmarks
+    int World73(int opens = 0);                      // fetches the bookmarks; 2 opens their list
     int World74();                                   // saves them when they have changed
     // Operation 1 adds and sends; 2 replaces and 3 removes the entry at the index, from 0, to be saved later.
     int World75(int cellX, int cellY, const std::string& name, int operation, int marks, int index);
@@ -335,6 +345,10 @@ public:
     int PayGetOrderTrace(const std::string& productId, int count);
 
 private:
+    bool mayFollow() const;
+    void showWaitLock();
+    void sendNext();
+    void readReply(const ShortRequest& request);
     int sendListRequest(int number, const std::string& asked, bool byName, RequestArguments arguments);
     void channelSignedIn();
     int loginRefusal();
@@ -343,6 +357,9 @@ private:
     int chooseAutomatically() const;
     void loadUsedAccounts();
     void postFailure(const std::string& id, const std::string& code, const Dict& error);
+
+    bool _asksInBackground = false, _isInBackground = false;  // who asks now; the request in flight
+    std::function<void()> _next;  // the player's request that waits for the end of one in the background
 };
 
 inline GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }

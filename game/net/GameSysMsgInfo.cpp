@@ -118,6 +118,7 @@ struct Action {
     std::string_view again = {};
     int seconds = 0;
 };
+constexpr int kFirstWithoutRequest = 1000;
 constexpr Action kActions[] = {
     {22, 22, fetchPlayer, "22", 2},
     {24, 24, fetchNews, "24", 2},
@@ -223,8 +224,9 @@ void GameSysMsgInfo::run(const SysMsgJob& job) {
     const int id = readNumber(job.msgID);
     for (const Action& action : kActions) {
         if (id < action.first || id > action.last) continue;
-        if (action.run(job) == kRequestBusy && !action.again.empty())
-            runAgain(job, action.again, action.seconds);
+        const int result = id < kFirstWithoutRequest ? facade().inBackground([&] { return action.run(job); })
+                                                     : action.run(job);
+        if (result == kRequestBusy && !action.again.empty()) runAgain(job, action.again, action.seconds);
         return;
     }
 }

@@ -31,39 +31,35 @@ std::string cellKey(int x, int y) { return formatText("%03d%03d", x, y); }
 bool hasItem(int id) { return player().playerPropInfo.getPropQuantity_By_PropID(id) > 0; }
 std::string bookmarks() { return savedListText(player().m_arrBookmark, kBookmarkFields); }
 
-// The fields of a request for the area around a place, which the reply will fill.
-std::vector<std::string> areaFields(int x, int y) {
+// The centre of the area around a place. It travels with the request: the player may look elsewhere before
+// the reply comes.
+std::string areaAround(int x, int y) {
     GamePlayerWorldInfo& world = player().m_C_PlayerWorldInfo;
-    world.centreX = std::clamp(cellAt(x), 1 + kAreaReachX, kWorldCells - kAreaReachX);
-    world.centreY = std::clamp(cellAt(y), 1 + kAreaReachY, kWorldCells - kAreaReachY);
-    return {player().m_strPlayerID, cellKey(world.centreX, world.centreY),
-            player().m_C_PlayerUnionInfo.get_UnionID()};
-}
-
-void rememberPlace(int x, int y) {
-    player().m_C_PlayerWorldInfo.pixelX = x;
-    player().m_C_PlayerWorldInfo.pixelY = y;
+    world.pixelX = x;
+    world.pixelY = y;
+    return cellKey(std::clamp(cellAt(x), 1 + kAreaReachX, kWorldCells - kAreaReachX),
+                   std::clamp(cellAt(y), 1 + kAreaReachY, kWorldCells - kAreaReachY));
 }
 
 }  // namespace
 
 int GameSysLoginInfo::World70(int x, int y) {
-    rememberPlace(x, y);
     if (int refused = requestRefusal()) return refused;
-    return sendRequest("70", areaFields(x, y));
+    const std::string centre = areaAround(x, y);
+    return sendRequest("70", {playerId(), centre, player().m_C_PlayerUnionInfo.get_UnionID()},
+                       keeping(centre));
 }
 
 int GameSysLoginInfo::World7B(int x, int y) {
-    rememberPlace(x, y);
     if (int refused = requestRefusal()) return refused;
-    std::vector<std::string> fields = areaFields(x, y);
-    fields.push_back(bookmarks());
-    return sendRequest("7B", fields);
+    const std::string centre = areaAround(x, y);
+    return sendRequest("7B", {playerId(), centre, player().m_C_PlayerUnionInfo.get_UnionID(), bookmarks()},
+                       keeping(centre));
 }
 
 int GameSysLoginInfo::World71(int x, int y, int mode) {
     int cellX = cellAt(x), cellY = cellAt(y);
-    if (!isPlace(cellX, cellY)) return 2;
+    if (!isWorldCell(cellX, cellY)) return 2;
     if (mode == 1) return sendRequest("71", {playerId(), cellKey(cellX, cellY), "1"});
 
     GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
@@ -75,14 +71,16 @@ int GameSysLoginInfo::World71(int x, int y, int mode) {
 
 int GameSysLoginInfo::World72(int x, int y, int level, int kind) {
     int cellX = cellAt(x), cellY = cellAt(y);
-    if (!isPlace(cellX, cellY)) return 2;
+    if (!isWorldCell(cellX, cellY)) return 2;
     if (int refused = requestRefusal()) return refused;
     int cost = ScoutCostTable[level];
     if (player().playerResourcesInfo.getmoneyNumber() < cost) return 3;
     return sendRequest("72", {playerId(), cellKey(cellX, cellY), std::to_string(kind)}, keeping(kind, cost));
 }
 
-int GameSysLoginInfo::World73() { return sendRequest("73", {playerId()}); }
+int GameSysLoginInfo::World73(int opens) {
+    return sendRequest("73", {playerId()}, keeping(m_iTransArg1, opens));
+}
 
 int GameSysLoginInfo::World74() {
     if (!m_bCollectListChanged) return 0;
@@ -143,6 +141,9 @@ bool readCell(GameWorldListOne& cell, int x, int y, const std::vector<std::strin
 // The server tells about players' islands only; everything else stands in the sea chart.
 bool readArea(Reply& reply) {
     GamePlayerWorldInfo& world = reply.player.m_C_PlayerWorldInfo;
+    const int centre = readNumber(reply.facade.m_strTransArg);
+    world.centreX = std::clamp(centre / 1000, 1 + kAreaReachX, kWorldCells - kAreaReachX);
+    world.centreY = std::clamp(centre % 1000, 1 + kAreaReachY, kWorldCells - kAreaReachY);
     world.cells = {};
     std::vector<std::string> records = splitText(reply.body, "|");
     auto cell = world.cells.begin();
@@ -182,12 +183,7 @@ void bookmarkList(Reply& reply) {
         std::vector<std::string> fields = splitText(entry, "#");
         if (fields.size() >= kBookmarkFields) list.push_back(std::move(fields));
     }
-    if (reply.facade.m_iMapNo != 1) return answerWorldMap(reply, true);
-
-    // The map is opening and waits for the area.
-    reply.facade.m_iMapNo = 0;
-    reply.facade.World70(reply.facade.m_iMapX, reply.facade.m_iMapY);
-    reply.ending = Reply::Ending::Silent;
+    answerWorldMap(reply, true);
 }
 
 void bookmarksSaved(Reply& reply) {

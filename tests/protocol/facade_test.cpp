@@ -349,16 +349,39 @@ using Gateway = ServedMessagesTest;
 
 TEST_F(Gateway, OneRequestAtATimeKeepsItsArguments) {
     facade.m_iTransArg1 = 7;
-    ASSERT_EQ(facade.sendRequest("27", {player.m_strPlayerID}), 0);
+    ASSERT_EQ(facade.sendRequest("C9", {player.m_strPlayerID}), 0);
     facade.m_iTransArg1 = 8;  // a screen prepares its next request, which is refused
     EXPECT_EQ(facade.sendRequest("25", {"x"}), -1);
-    EXPECT_EQ(facade.m_strTransType, "27");
-    EXPECT_EQ(atServer(), "27");
+    EXPECT_EQ(facade.m_strTransType, "C9");
+    EXPECT_EQ(atServer(), "C9");
     serve("");
     ASSERT_EQ(heard.size(), 1u);
     EXPECT_EQ(heard[0].first, notification::mainReply);
     EXPECT_EQ(facade.m_iTransArg1, 7);
     EXPECT_EQ(dataVersion(), "113");
+}
+
+// What goes on in the background never keeps the player from what he does.
+TEST_F(Gateway, ThePlayersRequestFollowsOneInTheBackground) {
+    for (const char* ending : {"answered", "lost"}) {
+        SCOPED_TRACE(ending);
+        ASSERT_EQ(facade.inBackground([&] { return facade.sendRequest("C8", {}); }), kRequestSent);
+        EXPECT_FALSE(facade.isPlayerWaiting());
+        EXPECT_EQ(facade.inBackground([&] { return facade.sendRequest("C8", {}); }), kRequestBusy);
+        EXPECT_EQ(facade.sendRequest("C9", {"first"}, facade.keeping(5)), kRequestSent);
+        EXPECT_TRUE(facade.isPlayerWaiting());
+        EXPECT_EQ(facade.sendRequest("25", {"second"}), kRequestBusy);
+        EXPECT_EQ(atServer(), "C8");
+        if (ending == std::string("lost"))
+            server.close(connection);
+        else
+            serve("");
+        EXPECT_EQ(atServer(), "C9");
+        EXPECT_TRUE(facade.isPlayerWaiting());
+        serve("");
+        EXPECT_EQ(facade.m_iTransArg1, 5);
+        EXPECT_FALSE(facade.isPlayerWaiting());
+    }
 }
 
 TEST_F(Gateway, WhatWasGivenUpChangesNothing) {

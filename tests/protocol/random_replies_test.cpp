@@ -34,7 +34,6 @@ protected:
         facade.m_iTransArg1 = random() % 8;
         facade.m_iTransArg2 = random() % 4;
         facade.m_iFollowStep = random() % 4;
-        facade.m_iMapNo = random() % 2;
     }
 
     const PlayerRecord other = grownPlayer();

@@ -113,8 +113,7 @@ TEST_F(WorldMessagesTest, AsksForTheWorld) {
 
     ASSERT_EQ(facade.World70(9 * kPixels, 0), 0);
     EXPECT_EQ(facade.World70(320, 0), kRequestBusy);
-    EXPECT_EQ(player.m_C_PlayerWorldInfo.pixelX, 320);
-    EXPECT_EQ(player.m_C_PlayerWorldInfo.centreX, 10) << "the grid still waits for the first answer";
+    EXPECT_EQ(player.m_C_PlayerWorldInfo.pixelX, 9 * kPixels) << "the place that was asked for";
 }
 
 TEST_F(WorldMessagesTest, AnswersFromTheSeaChart) {
@@ -125,7 +124,7 @@ TEST_F(WorldMessagesTest, AnswersFromTheSeaChart) {
     EXPECT_EQ(heard[0].first, notification::worldReply);
     EXPECT_EQ(heard[0].second.dict().get("_Net_TransType"), "71");
     EXPECT_EQ(GameWorldSimpleOne::sharedGameWorldSimpleOne()->level, 32);
-    EXPECT_EQ(facade.World71(-kPixels, 0, 0), -1) << "no such cell";
+    EXPECT_EQ(facade.World71(-kPixels, 0, 0), 2) << "no such cell";
     EXPECT_EQ(facade.World74(), 0);
     EXPECT_EQ(facade.World79Send(), 0) << "nothing to save, no server needed";
 }
@@ -194,16 +193,12 @@ TEST_F(WorldMessagesTest, ReadsWhatLiesThere) {
     EXPECT_EQ(player.playerResourcesInfo.getmoneyNumber(), 60) << "the server has taken its price";
 }
 
-TEST_F(WorldMessagesTest, OpensTheMapWithBookmarks) {
-    ASSERT_EQ(facade.World73(), 0);
+TEST_F(WorldMessagesTest, ReadsTheBookmarks) {
+    ASSERT_EQ(facade.World73(2), 0);
+    EXPECT_EQ(arguments().m_iTransArg2, 2);
     EXPECT_EQ(answer("1#2#Isle#0*3#4#x*"), "00");
     EXPECT_EQ(player.m_arrBookmark, (GamePlayerInfo::Rows{{"1", "2", "Isle", "0"}}));
-    sent();
-    facade.m_iMapNo = 1;
-    facade.m_iMapX = facade.m_iMapY = 9 * kPixels;
-    EXPECT_EQ(answer(""), "") << "the area will answer";
-    EXPECT_EQ(sent(), "70|A123456789|010010|FFFF");
-    EXPECT_EQ(facade.m_iMapNo, 0);
+    EXPECT_EQ(answer(""), "00");
     EXPECT_TRUE(player.m_arrBookmark.empty());
 }
 

@@ -215,7 +215,9 @@ TEST_F(MainSceneTest, TheViewButtonAndTheCityLeadAround) {
     const Point button{55, 75};
     stage.tap(button);
     EXPECT_TRUE(game->isPlanetVisible());
-    stage.tap(button);  // there is no world yet
+    stage.tap(button);
+    EXPECT_TRUE(child(kTagWorldMap)->isVisible());
+    stage.tap(button);
     EXPECT_TRUE(game->isPortVisible());
     stage.tap(button);
     auto* planet = dynamic_cast<GameZoomLayer2*>(child(kTagPlanetZoom));

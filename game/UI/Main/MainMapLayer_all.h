@@ -32,6 +32,7 @@ public:
 
     // --- Views (MainMapViews.cpp).
     void MainMapRefresh(int number) override;
+    void enterPort() override { CityButton(nullptr, 0); }
     void SetShowState(bool shown) { m_bShowState = shown; }
     void CityButton(Node* sender, int event);
     void PointCloseButton(Node* sender, int event);

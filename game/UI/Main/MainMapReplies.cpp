@@ -92,7 +92,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     if (!isOneOf(id, kLeavesLock)) {
         HelperX::gameCCLog("显示层收到网络返回");
         HelperX::gameCCLog("_Net_TransType:[%s]", id);
-        unlock("0");
+        if (!GameSysLoginInfo::sharedGameSysLoginInfo()->isPlayerWaiting()) unlock("0");
     }
     for (const Row& row : kRows)
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);

@@ -179,7 +179,7 @@ void MainMapLayer_all::onNodeLoaded() {
     if (MainMap* map = portMap()) map->onAddArenaInfo();
     addPart(getChildByTag(kTagShortcutHolder), "ShortcutLayer.ccbi", {0, top - 340}, 4, kTagShortcutLayer);
     if (auto world = addPart(this, "WorldBg.ccbi", {0, 0}, 2, kTagWorldMap)) world->setVisible(false);
-    addPart(getChildByTag(kTagCoordHolder), "CoordinateBar.ccbi", {0, top - 159}, 4, kTagCoordinateBar);
+    addPart(getChildByTag(kTagCoordHolder), "CoordinateBar.ccbi", {0, top}, 4, kTagCoordinateBar);
 
     if (auto strip = addPart(getChildByTag(kTagPromptHolder), "PromptLayer.ccbi",
                              {window().width / 2, top / 2}, 9999, kTagPromptLayer))

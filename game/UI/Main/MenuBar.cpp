@@ -2,12 +2,10 @@
 
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/Gameplayerinfo/GameWorldListOne.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
+#include "game/UI/Shared/Hosts.h"
 #include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 
@@ -130,23 +128,10 @@ void MenuBar::PortButton1(Node*, int) {
     showPlace(next);
 }
 
-// The first time it asks for the player's bookmarks, until the request has been sent.
 bool MenuBar::showWorld() {
-    MainMapLayer_all* scene = MainMapLayer_all::of(this);
-    if (!scene->getChildByTag(kTagWorldMap)) return false;
-    if (_worldLoaded) {
-        HelperX::gameCCLog("世界地图数据已经加载");
-        return true;
-    }
-    HelperX::gameCCLog("第一次加载世界地图信息");
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
-    facade.m_iMapNo = 1;
-    facade.m_iMapX = (player.m_iWorldPosX - 1) * kWorldCellPixels;
-    facade.m_iMapY = (player.m_iWorldPosY - 1) * kWorldCellPixels;
-    _worldLoaded = facade.World73() == kRequestSent;
-    if (!_worldLoaded) HelperX::gameCCLog("网络繁忙");
-    return true;
+    auto* world = dynamic_cast<WorldView*>(MainMapLayer_all::of(this)->getChildByTag(kTagWorldMap));
+    if (world) world->enter();
+    return world;
 }
 
 void MenuBar::registerWithTouchDispatcher() {

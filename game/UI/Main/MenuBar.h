@@ -46,5 +46,4 @@ private:
     Point _touchBegin;
     int _page = 1;
     bool _drag = false;
-    bool _worldLoaded = false;  // its bookmarks have been asked for
 };

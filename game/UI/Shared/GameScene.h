@@ -46,6 +46,7 @@ public:
     // Until the views are back.
     virtual void lockUntilViews() = 0;
     virtual void MainMapRefresh(int number) = 0;
+    virtual void enterPort() = 0;  // from another view
     // A notice with an OK button, over everything.
     virtual void onCreateErrNode(const std::string& text, int errType) = 0;
     virtual void refreshHud() = 0;

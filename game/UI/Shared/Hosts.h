@@ -49,6 +49,13 @@ public:
     virtual bool backToIslands() = 0;
 };
 
+// The map of the world, the third view of the game scene.
+class WorldView {
+public:
+    virtual ~WorldView() = default;
+    virtual void enter() = 0;  // the player looks out from his island
+};
+
 // What the shared dialogs ask of the screens around them; each screen answers for itself.
 
 // The settings menu: a page over it has done its work.

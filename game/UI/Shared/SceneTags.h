@@ -27,6 +27,7 @@ constexpr int kTagSettings = 600, kTagGameSettings = 557, kTagInviterScreen = 67
 constexpr int kTagServerListInGame = 556;
 constexpr int kTagShipDetails = 9901;
 constexpr int kTagShipPicker = 5555;  // on the screen that sets up the fleet
+constexpr int kTagTargetPopup = 755, kTagScoutReport = 600;
 constexpr int kTagGuide1 = 888880, kTagGuide2 = 888881;
 
 // The bars and backgrounds of the five frames in which full screens stand.

@@ -17,6 +17,7 @@ ScreenRows fleetScreens();
 ScreenRows campaignScreens();
 ScreenRows communicationScreens();
 ScreenRows fightScreens();
+ScreenRows worldScreens();
 ScreenRows laterScreens();  // without a class yet
 
 Questions sharedQuestions();

@@ -1,9 +1,11 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/UI/Shared/FleetHub.h"
+#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/Subjects.h"
+#include "game/UI/World/CollectLayer.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/tables/Levels.h"
@@ -32,22 +34,14 @@ void moveAnywhere(SelectLayer& dialog) {
     dialog.removeFromParent();
 }
 
-// Whoever the popup under the dialog asks about is seen to: it goes, and the dialog with it.
-void leaveTarget(SelectLayer& dialog) {
-    Node* target = dialog.parent();
-    if (!target) return;
-    if (Node* scene = target->parent(); scene && scene->tag() == kTagMainScene)
-        if (Node* list = scene->getChildByTag(kTagSharedScreen)) list->setVisible(false);
-    target->removeFromParent();
-}
-
+// The report opens over whatever stands there, once it comes.
 void scout(SelectLayer& dialog) {
     constexpr int kPlayersIsland = 6, kMoneyShort = 3;
     const GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
     const int result = facade().World72(cell.pixelX, cell.pixelY, cell.level, cell.kind != kPlayersIsland);
     if (result == kMoneyShort)
         showNotice(dialog.ancestor(2), gameText("city_info_not_enough_money", ScoutCostTable[cell.level]));
-    leaveTarget(dialog);
+    if (Node* target = dialog.parent()) target->removeFromParent();
 }
 
 // The place's popup goes first: the hub opens over the screen behind it.
@@ -66,6 +60,8 @@ void deleteBookmark(SelectLayer& dialog) {
         bookmarks.erase(bookmarks.begin() + place - 1);
         HelperX::gameCCLog("删除收藏信息成功");
     }
+    if (GameScene* game = gameScene())
+        if (auto* list = game->root()->childByTag<CollectLayer>(kTagBookmarks)) list->ClearNode();
     dialog.removeFromParent();
 }
 

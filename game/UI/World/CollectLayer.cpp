@@ -1,0 +1,171 @@
+#include "game/UI/World/CollectLayer.h"
+
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/World/WorldBg.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr float kRowHeight = 150, kListBottom = 160, kAroundList = 296;
+constexpr int kFirstRow = 1000;
+constexpr const char* kTabPictures[] = {"shuqian", "shoucang", "didui", "youhao"};
+
+enum Field { X, Y, Name, Marks, Fields };
+
+int marksOf(const std::vector<std::string>& bookmark) { return readNumber(bookmark[Marks]); }
+
+bool isUnder(CollectLayer::Tab tab, const std::vector<std::string>& bookmark) {
+    if (bookmark.size() < Fields) return false;
+    return tab == CollectLayer::All || marksOf(bookmark) & kPlaceMarks[tab - CollectLayer::Collected];
+}
+
+}  // namespace
+
+void CollectLayer::bind(LayoutBinder& layout) {
+    layout.member("lbl_collect_notice", _nothing);
+    layout.member("bookmarks", _icons[0]);
+    layout.member("collect", _icons[1]);
+    layout.member("Hostility", _icons[2]);
+    layout.member("Friendly", _icons[3]);
+    layout.handler("BookmarksButton", &CollectLayer::BookmarksButton);
+    layout.handler("CollectButton", &CollectLayer::CollectButton);
+    layout.handler("HostilityButton", &CollectLayer::HostilityButton);
+    layout.handler("FriendlyButton", &CollectLayer::FriendlyButton);
+    layout.handler("CloseButton", &CollectLayer::CloseButton);
+}
+
+void CollectLayer::onNodeLoaded() {
+    addScreenFrame(this, gameText("collect_scene_title"));
+    const Size window = Director::sharedDirector()->windowSize();
+    _list = RowList::create({{0, kListBottom}, {window.width, window.height - kAroundList}}, kRowHeight);
+    addChild(_list, 1, 8001);
+    choose(All);
+}
+
+void CollectLayer::choose(Tab tab) {
+    _tab = tab;
+    for (int i = 0; i < 4; ++i)
+        _icons[i]->setFrame(kTabPictures[i] + std::string(i == tab - All ? "_02.png" : "_01.png"));
+    showRows(RowList::Shows::Top, 0.05f);
+}
+
+void CollectLayer::showRows(RowList::Shows shows, float interval) {
+    std::vector<int> shown;
+    for (int i = static_cast<int>(player().m_arrBookmark.size()) - 1; i >= 0; --i)
+        if (isUnder(_tab, player().m_arrBookmark[i])) shown.push_back(i);
+    _nothing->setVisible(shown.empty());
+    auto addRow = [this, shown](int index) {
+        const int position = shown[index];
+        if (auto* row = _list->add<CollectPiece>("CollectPiece.ccbi", index, kFirstRow + position + 1))
+            row->RefreshNode(position);
+    };
+    if (shows == RowList::Shows::SamePlace)
+        _list->refill(static_cast<int>(shown.size()), addRow);
+    else
+        _list->fill(static_cast<int>(shown.size()), addRow, interval);
+}
+
+void CollectLayer::ClearNode() { showRows(RowList::Shows::SamePlace, 0); }
+
+void CollectLayer::CloseButton(Node*, int) {
+    tapped("CloseButton");
+    closeScreen(this, &CollectLayer::ClearLayer);
+}
+
+void CollectLayer::ClearLayer() {
+    facade().World74();
+    leaveScreen(this);
+}
+
+// --- Rows
+
+void CollectPiece::bind(LayoutBinder& layout) {
+    _marks.bind(layout, {"collect", "Hostility", "Friendly"});
+    layout.member("collect_scene_loc", _place);
+    layout.member("collect_picec_playerName", _namePlace);
+    layout.handler("CollectButton", &CollectPiece::CollectButton);
+    layout.handler("HostilityButton", &CollectPiece::HostilityButton);
+    layout.handler("FriendlyButton", &CollectPiece::FriendlyButton);
+    layout.handler("SelectButton1", &CollectPiece::SelectButton1);
+    layout.handler("SearchButton", &CollectPiece::SearchButton);
+    layout.handler("ClearButton", &CollectPiece::ClearButton);
+}
+
+void CollectPiece::onNodeLoaded() {
+    _name = EditBox::create({350, 48}, "ccbResources/empty.png");
+    _name->setFont("Helvetica-Bold", 23);
+    _name->setMaxLength(30);
+    _name->setInputMode(EditBox::InputMode::SingleLine);
+    _name->setAnchor(0, 0.5f);
+    _name->setPosition(_namePlace->position());
+    _name->setDelegate(this);
+    _name->setEnabled(false);
+    addChild(_name, 100, kTagName);
+}
+
+std::vector<std::string>& CollectPiece::entry() const { return player().m_arrBookmark[_position]; }
+
+void CollectPiece::RefreshNode(int position) {
+    _position = position;
+    _place->setText(formatText("(%s,%s)", entry()[X], entry()[Y]));
+    _name->setText(entry()[Name]);
+    _marks.show(marksOf(entry()));
+}
+
+void CollectPiece::toggle(int mark) {
+    playClick();
+    facade().m_bCollectListChanged = true;
+    entry()[Marks] = std::to_string(marksOf(entry()) ^ mark);
+    _marks.show(marksOf(entry()));
+}
+
+void CollectPiece::SelectButton1(Node*, int) {
+    playClick();
+    _name->setEnabled(true);
+    _name->setBackground("edit_field.png");
+    _name->beginEditing();
+}
+
+// The separators of the saved list stay out of names.
+void CollectPiece::editBoxReturn(EditBox*) {
+    _name->setEnabled(false);
+    _name->setBackground("ccbResources/empty.png");
+    if (_name->text() == entry()[Name]) return;
+    if (_name->text().find_first_of("*%&$#@| ") == std::string::npos) {
+        facade().m_bCollectListChanged = true;
+        entry()[Name] = _name->text();
+        return;
+    }
+    _name->setText(entry()[Name]);
+    if (GameScene* game = gameScene()) showNotice(game->root(), gameText("Collect is not valid"));
+}
+
+// What has changed in the list is saved with the look at the place.
+void CollectPiece::SearchButton(Node*, int) {
+    playClick();
+    GameScene* game = gameScene();
+    if (!game) return;
+    const int x = readNumber(entry()[X]), y = readNumber(entry()[Y]);
+    auto* map = game->root()->childByTag<WorldBg>(kTagWorldMap);
+    leaveScreen(RowList::screenOf(this));
+    if (map) map->showCell(x, y);
+    if (facade().m_bCollectListChanged)
+        facade().World7B((x - 1) * kWorldCellPixels, (y - 1) * kWorldCellPixels);
+}
+
+void CollectPiece::ClearButton(Node*, int) {
+    playClick();
+    GameScene* game = gameScene();
+    if (!game) return;
+    auto* question = askQuestion(
+        game->root(), 100, gameText("collect_scene_delete_prompt", entry()[Name], entry()[X], entry()[Y]),
+        {.z = 90, .tag = 1110});
+    if (question) question->setTransType(std::to_string(_position + 1));
+}

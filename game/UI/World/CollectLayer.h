@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/draw/Label.h"
+#include "engine/widget/EditBox.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/RowList.h"
+#include "game/UI/World/PlaceMarks.h"
+
+// The player's bookmarks, the newest on top, all or those with a mark. What he changes is saved when the list
+// closes.
+class CollectLayer : public GameBaseUILayer {
+public:
+    enum Tab { All = 1, Collected, Hostile, Friendly };
+
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+
+    void BookmarksButton(Node*, int) { choose(All); }
+    void CollectButton(Node*, int) { choose(Collected); }
+    void HostilityButton(Node*, int) { choose(Hostile); }
+    void FriendlyButton(Node*, int) { choose(Friendly); }
+    void CloseButton(Node* sender, int event);
+    void ClearLayer();
+    void ClearNode();  // a bookmark has been deleted
+
+private:
+    void choose(Tab tab);
+    void showRows(RowList::Shows shows, float interval);
+
+    Tab _tab = All;
+    Ref<RowList> _list;
+    Member<Label> _nothing;
+    Member<Sprite> _icons[4];
+};
+
+// One of them: leads there, takes another name and other marks, and goes.
+class CollectPiece : public GameBaseUINode, public EditBoxDelegate {
+public:
+    enum Tag { kTagName = 100 };
+
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void RefreshNode(int position);  // in the player's list, from 0
+
+    void CollectButton(Node*, int) { toggle(kMarkCollected); }
+    void HostilityButton(Node*, int) { toggle(kMarkHostile); }
+    void FriendlyButton(Node*, int) { toggle(kMarkFriendly); }
+    void SelectButton1(Node* sender, int event);  // a new name
+    void SearchButton(Node* sender, int event);
+    void ClearButton(Node* sender, int event);
+    void editBoxReturn(EditBox* box) override;
+
+private:
+    std::vector<std::string>& entry() const;
+    void toggle(int mark);
+
+    int _position = 0;
+    PlaceMarks _marks;
+    Member<Label> _place;
+    Member<Node> _namePlace;
+    Ref<EditBox> _name;
+};

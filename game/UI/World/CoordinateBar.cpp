@@ -1,0 +1,108 @@
+#include "game/UI/World/CoordinateBar.h"
+
+#include <algorithm>
+
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/World/WorldBg.h"
+#include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kPriority = -5;
+
+}  // namespace
+
+void CoordinateBar::bind(LayoutBinder& layout) {
+    layout.member("xSprite", _coordinates[0].place);
+    layout.member("ySprite", _coordinates[1].place);
+    layout.handler("LocateButton", &CoordinateBar::LocateButton);
+    layout.handler("SearchButton", &CoordinateBar::SearchButton);
+    layout.handler("CollectButton", &CoordinateBar::CollectButton);
+    layout.handler("InformationButton", &CoordinateBar::InformationButton);
+}
+
+void CoordinateBar::onNodeLoaded() {
+    int tag = kTagX;
+    for (Coordinate& coordinate : _coordinates) {
+        coordinate.box = EditBox::create({88, 56}, "edit_field.png");
+        coordinate.box->setFont("Helvetica-Bold", 24);
+        coordinate.box->setMaxLength(3);
+        coordinate.box->setInputMode(EditBox::InputMode::Numeric);
+        coordinate.box->setTouchPriority(kPriority);
+        coordinate.box->setPosition(coordinate.place->position());
+        coordinate.box->setDelegate(this);
+        coordinate.box->setText(coordinate.typed);
+        addChild(coordinate.box, 100, tag++);
+    }
+}
+
+WorldBg* CoordinateBar::map() const {
+    GameScene* game = gameScene();
+    return game ? game->root()->childByTag<WorldBg>(kTagWorldMap) : nullptr;
+}
+
+void CoordinateBar::RefreshPosition() {
+    _coordinates[0].typed = std::to_string(player().m_iWorldPosX);
+    _coordinates[1].typed = std::to_string(player().m_iWorldPosY);
+    for (Coordinate& coordinate : _coordinates) coordinate.box->setText(coordinate.typed);
+}
+
+void CoordinateBar::showCell(int x, int y) {
+    _coordinates[0].box->setText(std::to_string(x));
+    _coordinates[1].box->setText(std::to_string(y));
+}
+
+// --- Typing
+
+void CoordinateBar::editBoxTextChanged(EditBox*, const std::string&) {
+    for (Coordinate& coordinate : _coordinates) {
+        const std::string& text = coordinate.box->text();
+        if (text.size() <= 1 && readNumber(text) == 0) {
+            coordinate.box->setText("");
+            coordinate.typed = "1";
+        } else if (readNumber(text) > kWorldCells) {
+            coordinate.typed = std::to_string(kWorldCells);
+            coordinate.box->setText(coordinate.typed);
+        }
+    }
+}
+
+void CoordinateBar::editBoxReturn(EditBox*) {
+    for (Coordinate& coordinate : _coordinates) {
+        if (coordinate.box->text().empty())
+            coordinate.box->setText(coordinate.typed);
+        else
+            coordinate.typed = coordinate.box->text();
+    }
+}
+
+// --- Buttons
+
+void CoordinateBar::LocateButton(Node*, int) {
+    tapped("LocateButton");
+    if (WorldBg* world = map()) world->showCell(player().m_iWorldPosX, player().m_iWorldPosY);
+}
+
+void CoordinateBar::SearchButton(Node*, int) {
+    tapped("SearchButton");
+    auto cell = [](const Coordinate& coordinate) {
+        return std::clamp(readNumber(coordinate.typed), 1, kWorldCells);
+    };
+    if (WorldBg* world = map()) world->showCell(cell(_coordinates[0]), cell(_coordinates[1]));
+}
+
+void CoordinateBar::CollectButton(Node*, int) {
+    constexpr int kOpensList = 2;
+    tapped("CollectButton");
+    if (facade().World73(kOpensList) == kRequestBusy) HelperX::gameCCLog("网络繁忙");
+}
+
+void CoordinateBar::InformationButton(Node*, int) {
+    tapped("InformationButton");
+    askQuestion(parent(), 76, gameText("sample_prop_des_1005"), {.z = 90, .tag = 176});
+}

@@ -36,7 +36,7 @@ constexpr ScreenRow kScreens[] = {
     {"AllianceBossLayer", layer<>},
     {"AllianceBossInformation", node<>},
     {"BossInfoPiece", layer<>},
-    {"BattleReports", layer<>},
+    {"BattleReports", layer<>, {.tag = kTagSharedScreen, .z = 29}},
     {"ReadEmailLayer", node<>},
     {"BattleReportDetails", node<>},
     {"RankLayer", layer<>, {.tag = 614}},

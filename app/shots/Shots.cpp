@@ -33,6 +33,7 @@ constexpr Chapter (*kChapters[])() = {
     talkChapter,
     campaignChapter,
     seaChapter,
+    battleChapter,
 };
 // clang-format on
 

@@ -133,6 +133,7 @@ Chapter fleetChapter();
 Chapter campaignChapter();
 Chapter talkChapter();
 Chapter seaChapter();
+Chapter battleChapter();
 
 // Places counted from the window's upper right corner, or from its middle.
 inline Point fromCorner(Point place) {

@@ -33,6 +33,14 @@ CombatBackground* showFight(const GameFightOne& fight, int tag) {
     return show;
 }
 
+void endFight(Node* popup, bool restoresViews) {
+    auto* show = popup->ancestorAs<CombatBackground>(1);
+    if (!show) return popup->removeFromParent();
+    GameScene* game = gameScene();
+    if (game && restoresViews && show->tag() == kTagFight) game->MainMapRefresh(kMapRestore);
+    show->showPKReport();
+}
+
 void CombatBackground::onBackButton1(Node*, int) { HelperX::gameCCLog("点击跳过按钮  或等待战斗结束"); }
 
 // All that is still to come happens at once: what stands on the water then is the engine's result.

@@ -19,6 +19,7 @@ void GameCCBIConfig::setCCBIConfig() {
              communicationScreens,
              fightScreens,
              worldScreens,
+             battleScreens,
              laterScreens,
          })
         registerScreens(screens());

@@ -4,6 +4,6 @@
 
 bool openBattleReport(const ReportLink& link, Node* over) {
     Node* screen = openScreen("BattleReports", {.over = over});
-    if (auto* reader = dynamic_cast<ReportReader*>(screen)) reader->read(link);
+    if (auto* reader = dynamic_cast<ReportReader*>(screen)) reader->read(link, over);
     return screen;
 }

@@ -26,5 +26,5 @@ bool openBattleReport(const ReportLink& link, Node* over);
 class ReportReader {
 public:
     virtual ~ReportReader() = default;
-    virtual void read(const ReportLink& link) = 0;
+    virtual void read(const ReportLink& link, Node* list) = 0;
 };

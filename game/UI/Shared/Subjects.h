@@ -18,6 +18,7 @@ ScreenRows campaignScreens();
 ScreenRows communicationScreens();
 ScreenRows fightScreens();
 ScreenRows worldScreens();
+ScreenRows battleScreens();
 ScreenRows laterScreens();  // without a class yet
 
 Questions sharedQuestions();

@@ -118,19 +118,32 @@ constexpr Fought kFights[] = {
 
 Encounter::Party partyOf(const Island& island) { return {island.name, "", island.place}; }
 
-// The weaker side is a garrison of half the level, so that the fight ends as it should.
+// Against the strongest garrison with which it ends as it should: both sides have lost something.
+Battle fightTo(const std::string& own, bool attacks, bool isWon) {
+    constexpr int kStrongest = 60;
+    Battle battle;
+    for (int step = 1; step <= kStrongest; ++step) {
+        const std::string other = garrisonOf(attacks == isWon ? kStrongest + 1 - step : step);
+        battle = attacks ? fight(own, other) : fight(other, own);
+        if (battle.winner == (isWon ? 1 : 2)) break;
+    }
+    return battle;
+}
+
 void postFight(Request& request, const Fought& fought) {
     const bool attacks = fought.kind == ReportKind::AttackOnPlayer || fought.kind == ReportKind::WildIsland ||
                          fought.kind == ReportKind::AttackOnMine || fought.kind == ReportKind::Challenge;
-    const std::string own = fighterOf(request.player, request.player.playerShipInfo.m_C_DefendFleet);
-    const std::string other = garrisonOf(attacks == fought.isWon ? 14 : 60);
+    const GamePlayerInfo& player = request.player;
     Encounter encounter{
         .attacker = partyOf(request.island), .wildLand = fought.wildLand, .time = request.realm.now};
+    encounter.attacker.place = formatText("%03d%03d", player.m_iWorldPosX, player.m_iWorldPosY);
     if (fought.opponent > 0)
         if (const Island* opponent = request.realm.islands.find(&Island::name, nameOf(fought.opponent)))
             encounter.defender = partyOf(*opponent);
     if (!attacks) std::swap(encounter.attacker, encounter.defender);
-    encounter.battle = attacks ? fight(own, other) : fight(other, own);
+    if (fought.wildLand > 0) encounter.defender.place = mineNear(request.realm, player);
+    encounter.battle =
+        fightTo(fighterOf(player, player.playerShipInfo.m_C_DefendFleet), attacks, fought.isWon);
     if (fought.kind == ReportKind::Challenge || fought.kind == ReportKind::Challenged) {
         encounter.attacker.place = "27";
         encounter.defender.place = "24";

@@ -90,6 +90,7 @@ void BattleReportDetails::bind(LayoutBinder& layout) {
 }
 
 void BattleReportDetails::onNodeLoaded() {
+    setText(_gainName, "award_type_name_6");
     for (std::size_t i = 0; i < _resources.size(); ++i)
         _resources[i]->setText(formatText("%s %s", resourceName(i), "0"));
 }

@@ -18,6 +18,8 @@ constexpr float kBelow = 125, kAbove = 140;  // points that the body leaves to b
 constexpr int kTagView = 8001, kTagBody = 1000;
 constexpr float kShowsAfter = 0.5f, kAsksAgainAfter = 0.3f;
 
+constexpr Color kLost{255, 59, 48};
+
 void prompt(const std::string& text) {
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow, text);
 }
@@ -93,6 +95,9 @@ void BattleReports::AddNode() {
     body->RefreshLayer(*_report, _link.isShared);
     _view->makeRoom(body->size().height);
     _view->place(body, body->size().height, kTagBody);
+    if (_report->side() == 0) return;
+    setText(_outcome, _report->isWon() ? "fight_won" : "fight_lost");
+    if (!_report->isWon()) _outcome->setColor(kLost);
 }
 
 // --- What one may do about it

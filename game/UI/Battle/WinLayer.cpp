@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr Color kGold{255, 212, 90}, kQuiet{148, 218, 255};
+
 // Where contests are started: the alliance's map of elite stages in its frame, and the arena with its pages.
 constexpr int kTagEliteMap = 9777, kTagEliteMapClose = 9778, kEliteFrame = 3;
 constexpr int kTagArena = kTagBuildingScreen + 51;
@@ -32,6 +34,7 @@ bool returnToContest(GameScene& game) {
 
 void WinLayer::bind(LayoutBinder& layout) {
     layout.member("winIcon", _winIcon);
+    layout.member("rays", _rays);
     layout.member("outcome", _outcome);
     layout.member("lbl_title3", _unionLine);
     layout.handler("CloseButton", &WinLayer::CloseButton);
@@ -49,6 +52,8 @@ void WinLayer::chooseIcon(bool won) {
     _isWin = won;
     _winIcon->setFrame(won ? "win_01.png" : "lose_01.png");
     setText(_outcome, won ? "fight_won" : "fight_lost");
+    _outcome->setColor(won ? kGold : kQuiet);
+    _rays->setVisible(won);
 }
 
 // The lines arrive one after another; those with nothing to tell leave no gap.

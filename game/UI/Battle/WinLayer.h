@@ -20,6 +20,6 @@ private:
 
     GameFightOne _fight;
     bool _isWin = false;
-    Member<Sprite> _winIcon;
+    Member<Sprite> _winIcon, _rays;
     Member<Label> _outcome, _unionLine;
 };

@@ -119,7 +119,8 @@ void RewardNode::RefreshCodeInfo(std::string_view itemId, std::string_view count
 void RewardNode::RefreshArenaRewardInfo(std::string_view picture, std::string_view name, std::string_view count) {
     _icon->setFrame(picture);
     _name->setText(name);
-    _amount->setText(std::to_string(readNumber(count)));
+    _count = readNumber(count);
+    _amount->setText(std::to_string(_count));
 }
 
 // --- Arrivals

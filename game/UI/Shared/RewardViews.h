@@ -46,11 +46,12 @@ protected:
     Member<Sprite> _icon;
     Member<Label> _name, _amount;
 
+    int _count = 0;
+
 private:
     void begin();
     void countUp(float elapsed);
 
-    int _count = 0;
     float _passed = 0;
 };
 

@@ -72,6 +72,8 @@ void checkTasks(GamePlayerInfo& player) {
 }  // namespace
 
 int GamePlayerInfo::Calculated_on_basic_data() {
+    if (!m_C_PlayerUnionInfo.isInUnion()) m_C_Union.cleanSharedUnionInfo();  // its technologies help members
+
     Economy economy = economyOf(playerBuildingInfo);
     addBonuses(economy, *this);
     int* const outputs[] = {&m_iMetalProduce, &m_iOilProduce, &m_iSiliconProduce, &m_iUraniumProduce,

@@ -1,5 +1,6 @@
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -52,7 +53,7 @@ int GamePlayerFleet::readFleet(std::string_view text, std::string_view separator
     for (int* number :
          {&next.m_iPKType, &next.iStartPOS_X, &next.iStartPOS_Y, &next.iEndPOS_X, &next.iEndPOS_Y})
         *number = cut.number(separator);
-    next.lStartTime = readLong(cut.until(separator));
+    next.lStartTime = std::clamp(readLong(cut.until(separator)), 0LL, 99'999'999'999LL);
     for (int* number : {&next.m_iSailingTime, &next.m_iMetalQuantity, &next.m_iOilQuantity,
                         &next.m_iSiliconQuantity, &next.m_iUraniumQuantity, &next.m_iMoneyQuantity})
         *number = cut.number(separator);

@@ -23,7 +23,6 @@ public:
     int init() { return 1; }
     void cleanSharedPlayerInfo();  // nobody is signed in
     bool isSignedIn() const { return m_strPlayerID.size() >= 10; }
-    bool isPlaying() const { return isSignedIn() && m_strNickName.size() >= 2; }
 
     // 0, or another number for a refused record. Whoever applies a record also renews the timed jobs.
     int initWithNetString(std::string_view record);
@@ -106,6 +105,7 @@ public:
     Rows m_arrArenaMail;
     Rows m_arrBookmark;  // places of the world map: cell x, cell y, name, marks
     Rows m_arrSocial;    // nickname, "1" friend or "2" blacklisted
+    bool m_bSocialListFetched = false;
     Rows m_arrArenaRank;
     // Limited-time shop: four digits of item id, one of discount.
     std::vector<std::string> m_arrShop1;  // all of them ...

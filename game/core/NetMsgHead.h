@@ -9,6 +9,7 @@
 // The head of every message in both directions, on short and long connections.
 struct NetMsgHead {
     static constexpr std::size_t size = 25;
+    static constexpr std::size_t longestBody = 9999;  // bytes, as the head can tell them
 
     std::string prefix;  // of a request the protocol's, of a reply the server's data version
     int bodyLength;      // in bytes; a signature is not counted

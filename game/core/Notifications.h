@@ -21,6 +21,9 @@ inline constexpr const char* inputValue = "_GameInputUIReturnValue";
 inline constexpr const char* inputPrefix = "_NetNotify_Input_";
 inline constexpr const char* backKey = "_Game_Androind_BackKey_Tap";  // nothing; the facade leaves the game
 
+// The application, to screens with something unsaved: the game goes to the background, and may end there.
+inline constexpr const char* goesAway = "_Game_Goes_Away";
+
 // The channel SDK, to the facade: a result code, or two texts joined by "|".
 inline constexpr const char* channelAction = "_ChannelSDK_Notify_ActionResult";
 inline constexpr const char* channelPayment = "_ChannelSDK_Notify_Payment";

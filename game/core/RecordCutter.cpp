@@ -40,6 +40,11 @@ int boundedSum(long long first, long long second) {
     return static_cast<int>(std::clamp<long long>(first + second, INT_MIN, INT_MAX));
 }
 
+std::string messageBody(std::vector<std::string> fields) {
+    for (std::string& field : fields) std::erase(field, '|');
+    return joinText(fields, "|");
+}
+
 std::string zeroPadded(long long number, int width) {
     return formatText("%0" + std::to_string(width) + "d", number);
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Text.h"
 
@@ -50,6 +51,8 @@ private:
 // What a server counts up stays within the type.
 int boundedSum(long long first, long long second);
 
+// The body of a request: its fields between "|". What people have typed makes no further fields.
+std::string messageBody(std::vector<std::string> fields);
 // A number as the server writes it: padded with zeros to the width, a negative one with its "-" first.
 std::string zeroPadded(long long number, int width);
 // A name as the server writes it: two digits of byte length, the bytes, blanks up to the slot's width.

@@ -3,13 +3,13 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scheduler.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameChannelSDKHelper.h"
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -61,6 +61,7 @@ bool GameApplication::applicationDidFinishLaunching() {
 }
 
 void GameApplication::applicationDidEnterBackground() {
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::goesAway, "");
     Director::sharedDirector()->pause();
     HelperX::gameCCLog("压到后台");
     GameBaseSound::sharedGameBaseSound()->gameMusicPause();
@@ -75,7 +76,7 @@ void GameApplication::applicationWillEnterForeground() {
     jobs->m_lForegroundTime = clock::now();
     GameBaseSound::sharedGameBaseSound()->gameMusicResume();
     // A request that the pause cut off ends by its own limit; a reply that came meanwhile counts.
-    if (!GamePlayerInfo::sharedGamePlayerInfo()->isPlaying()) return;
+    if (!GameSysLoginInfo::sharedGameSysLoginInfo()->m_bInGame) return;
 
     GameLongSocket::sharedGameLongSocket()->clearLastActivity();
     jobs->addSysMsg("90", "", "", 5);

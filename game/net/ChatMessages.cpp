@@ -74,7 +74,7 @@ void crystalsBought(const std::string& body) {
 bool isForPlayer(const Fields& fields) {
     const std::string& own = GamePlayerInfo::sharedGamePlayerInfo()->m_strPlayerID;
     if (field(fields, 0) == own) return true;
-    HelperX::gameCCLog("playerid[%s]!=[%s]", field(fields, 0), own);
+    HelperX::gameCCLog("a message for somebody else");
     return false;
 }
 

@@ -40,6 +40,12 @@ void GameSysLoginInfo::followUp(std::string_view reply) {
     }
 }
 
+void GameSysLoginInfo::stepRefused(std::string_view id) {
+    for (const Link& link : kLinks)
+        if (link.step == m_iFollowStep && link.reply == id)
+            return GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
+}
+
 // The way into the game leads to the fleets and the attacks by itself.
 void GameSysLoginInfo::catchUp() {
     if (m_iFollowStep == kFollowNothing) m_iFollowStep = kFollowAlarm;

@@ -22,12 +22,6 @@ constexpr const char *kTextLine = "1", *kReportLine = "2";
 
 std::size_t fieldCount(const std::string& body) { return splitText(body, "|").size(); }
 
-// What people type must not make further fields.
-std::string oneField(std::string text) {
-    std::erase(text, '|');
-    return text;
-}
-
 void passOn(std::string_view id, const std::string& body) {
     GameSysLoginInfo::sharedGameSysLoginInfo()->newMsgFromSoketLong(id, body);
 }
@@ -128,12 +122,12 @@ int GameSysChatLogic::sendLine(int id, const std::string& addressee, std::string
     std::string level = commander.getCommanderLevel();
     if (id != 92 && player.getPlayerVipLevel() > 0) level += formatText(" V%d", player.getPlayerVipLevel());
     m_iMsgID = id;
-    const std::string message = joinText(
-        {id == 92 ? oneField(addressee) : player.m_strPlayerID, player.m_C_PlayerUnionInfo.get_UnionID(),
-         "101", std::string(channel), std::string(kind), player.m_strNickName, player.m_strProfession, level,
+    const std::string message = messageBody(
+        {id == 92 ? addressee : player.m_strPlayerID, player.m_C_PlayerUnionInfo.get_UnionID(), "101",
+         std::string(channel), std::string(kind), player.m_strNickName, player.m_strProfession, level,
          commander.getCommanderRank(), player.m_C_PlayerUnionInfo.get_UnionNickName(),
-         zeroPadded(commander.maximumBattle, 7), std::to_string(clock::now()), oneField(text)},
-        "|");
+         zeroPadded(commander.maximumBattle, 7), std::to_string(clock::now()), text});
+    if (message.size() > NetMsgHead::longestBody) return kRequestTooLong;
     GameLongSocket::sharedGameLongSocket()->setsenddata(
         GameQenHelper::getSendNetMsgLong("101", m_iMsgID, message));
     LongSocketThread::sharedLongSocketThread()->unlocksend();
@@ -191,12 +185,14 @@ void GameSysChatLogic::netReadSuccess(const Payload& payload) {
     for (const Reader& reader : kReaders)
         if (reader.id == fields.id && (accepted || fields.id == "92"))
             return (this->*reader.read)(head, body);
-    HelperX::gameCCLog("socket Long unknown[%s][%s]", head, body);
+    HelperX::gameCCLog("socket Long unknown[%s]", head);
 }
 
 void GameSysChatLogic::chat_90_ReadBinding(const std::string&, const std::string&) {
     HelperX::gameCCLog("Long Bing 90 OK");
     m_bNetBingState = true;
+    // What the server pushed meanwhile is lost.
+    if (std::exchange(m_bHasBeenBound, true)) facade().catchUp();
 }
 
 // A line that did not arrive comes back as its result alone.

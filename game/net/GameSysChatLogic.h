@@ -24,6 +24,8 @@ public:
     void chatSysClose();
     void setAutoConnect(bool on);
     bool getNetBingState() const { return m_bNetBingState; }
+    // The next binding is the first of its player: he has just fetched everything.
+    void forgetBinding() { m_bHasBeenBound = false; }
 
     // "_ChatContent", and "_ChatPlayerID" for a private line, "_ChatChannel" for the others. They answer 0,
     // or -1 without a connection.
@@ -76,4 +78,5 @@ private:
     bool m_bAutoConnect = true;
     std::string _speaker;           // the id of the player whose lines these are
     std::optional<Draft> _unheard;  // the last line, until it comes back from the server
+    bool m_bHasBeenBound = false;
 };

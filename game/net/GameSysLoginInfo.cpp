@@ -13,6 +13,7 @@
 #include "game/core/NetMsgHead.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
+#include "game/core/RecordCutter.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/net/transport/GameShortSocket.h"
@@ -70,13 +71,11 @@ void save(std::string_view key, std::string_view text) {
 // These are never the player's own.
 bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
 bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
-// Accounts and devices stay out of the log.
-bool isSecret(std::string_view id) { return carriesPassword(id) || isOneOf(id, {"10", "14", "P0"}); }
 
 // The server has started or ended a job: the player record is fetched again, or finished work settled.
 void queueRefresh(std::string_view id, int chainStep) {
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
-    if (isOneOf(id, {"30", "40", "50", "60", "64", "65", "B6", "C1"}) ||
+    if (isOneOf(id, {"30", "40", "50", "60", "64", "65", "A2", "B6", "C1", "E5", "ED"}) ||
         (id == "80" && chainStep != kFollowEntering && chainStep != kFollowAlarm))
         jobs->addSysMsg("22", "1", "", 5);
     if (isOneOf(id, {"B1", "B2", "B7", "41", "51", "D2", "82", "85"})) jobs->addSysMsg("36", "", "", 5);
@@ -89,8 +88,7 @@ void leaveForOtherAccount() {
 
 // Nobody knows what has become of a request without a reply: the player record will tell.
 void refreshAfterLoss() {
-    if (GamePlayerInfo::sharedGamePlayerInfo()->isSignedIn())
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
+    if (facade().m_bInGame) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
 }
 
 }  // namespace
@@ -166,7 +164,7 @@ void GameSysLoginInfo::setreadFlag(bool read) {
 
 int GameSysLoginInfo::ServerchangeDefTextList(int language) {
     if (language < 1 || language > static_cast<int>(kTextSets.size())) return -1;
-    store::setText("gameDefTextList", kTextSets[language - 1]);
+    save("gameDefTextList", kTextSets[language - 1]);
     m_strTextSetList = withChannelHelp(kTextSets[language - 1]);
     GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(m_strTextSetList);
     return 0;
@@ -204,7 +202,9 @@ int GameSysLoginInfo::sendRequest(std::string_view id, const std::vector<std::st
 int GameSysLoginInfo::sendRequest(std::string_view id, const std::vector<std::string>& fields,
                                   const RequestArguments& arguments) {
     if (int refused = requestRefusal()) return refused;
-    return shortSend(GameQenHelper::getSendNetMsg(m_strMsgPrefix, id, joinText(fields, "|")), id, arguments);
+    const std::string body = messageBody(fields);
+    if (body.size() > NetMsgHead::longestBody) return kRequestTooLong;
+    return shortSend(GameQenHelper::getSendNetMsg(m_strMsgPrefix, id, body), id, arguments);
 }
 
 int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id) {
@@ -219,8 +219,8 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
         showWaitLock();
         return kRequestSent;
     }
-    const std::size_t readable = NetMsgHead::size + NetMsgHead(message).bodyLength;  // no signature
-    HelperX::gameCCLog("send[%s][%s]", id, isSecret(id) ? "" : message.substr(0, readable));
+    // The log tells of heads alone: bodies name players and hold their letters.
+    HelperX::gameCCLog("send[%s][%s]", id, message.substr(0, NetMsgHead::size));
     m_strTransType = id;
     m_bNetBusy = true;
     _isInBackground = _asksInBackground || isSilent(id);
@@ -275,7 +275,7 @@ void GameSysLoginInfo::readReply(const ShortRequest& request) {
         HelperX::gameCCLog("ret body too short");
         return netReturnErrorLogingScene("5");
     }
-    if (head.id != "01" && head.id != "02") HelperX::gameCCLog("Short Ret RcvData: [%s]", text);
+    HelperX::gameCCLog("Short Ret RcvData: [%s]", text.substr(0, NetMsgHead::size));
     setDataVersion(head.prefix);
     queueRefresh(head.id, m_iFollowStep);
     netReturnNotifyToLogingScene({{"_Net_TransType", head.id},
@@ -290,6 +290,8 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
         static_cast<RequestArguments&>(*this) = request->arguments;
     HelperX::gameCCLog("Short Ret ErrCode: %s", code);
     refreshAfterLoss();
+    if (m_bInGame && m_strTransType == "81")  // perhaps a fleet is on its way
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 12);
     netReturnErrorLogingScene(code);
     sendNext();
 }
@@ -369,7 +371,7 @@ void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
         channelSignedIn();
     } else if (result == "CHANNELSDK_A15") {
         HelperX::gameCCLog("AccountSwitchSuccess 970 Any Start");
-        GamePlayerInfo::sharedGamePlayerInfo()->isPlaying() ? leaveForOtherAccount() : channelSignedIn();
+        m_bInGame ? leaveForOtherAccount() : channelSignedIn();
     } else if (result == "CHANNELSDK_A07") {
         HelperX::gameCCLog("Logout Success 970 Any Start");
     }
@@ -379,7 +381,7 @@ void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
 // else who signed in.
 void GameSysLoginInfo::channelSignedIn() {
     const bool isDevice = m_szPlayerType == "0";
-    if (!GamePlayerInfo::sharedGamePlayerInfo()->isPlaying())
+    if (!m_bInGame)
         isDevice ? ServerloginWithMac() : ServerloginWithLast();
     else if (isDevice && HelperX::getGameID() != m_strChannelAccount)
         leaveForOtherAccount();

@@ -17,6 +17,7 @@ class GamePlayerFleet;
 constexpr int kRequestSent = 0;
 constexpr int kRequestBusy = -1;     // another request is in flight
 constexpr int kRequestNoServer = 1;  // no server has been chosen
+constexpr int kRequestTooLong = -3;  // the text does not fit into a message: nothing was sent
 
 enum FollowStep {
     kFollowNothing = 0,
@@ -56,6 +57,7 @@ public:
     // --- The server list, one entry per server in each.
     std::vector<std::string> m_pServerNames, m_pServerIPs, m_pServerPorts, m_pServerIPsLong,
         m_pServerPortsLong, m_pServerStates, m_pServerIDs;
+    std::string m_strListedArea;  // theirs
 
     // --- The request in flight.
     std::string m_strTransType;      // its message id, kept after it has ended
@@ -67,6 +69,7 @@ public:
     // What the replies lead on to by themselves; it outlives the requests. FollowUps.cpp has the table.
     int m_iFollowStep = kFollowNothing;
     void followUp(std::string_view reply);
+    void stepRefused(std::string_view id);  // it comes again, like one whose reply was lost
     void catchUp();  // with what has happened while nobody listened, from the player record on
     void fetchFleetsAndAlarms();
 
@@ -91,6 +94,7 @@ public:
     std::string m_strPayNotice, m_strDownloadURL;
 
     // --- What screens share.
+    bool m_bInGame = false;  // the game scene stands
     bool m_bPromptShowing = false;
     bool m_bCollectListChanged = false, m_bSocialListChanged = false, m_bDefenceFleetEdited = false;
     bool m_bSdkReLogin = false;  // the next login of a device account goes through the channel SDK

@@ -96,10 +96,6 @@ int GameSysLoginInfo::sendListRequest(int number, const std::string& asked, bool
 }
 
 int GameSysLoginInfo::ServergetServerList(const std::string& area, bool autoChoose) {
-    if (m_bNetBusy) return kRequestBusy;
-    m_strServerChooseType = area;
-    store::setText("serverChooseType", area);
-    store::flush();
     return sendListRequest(1, area, false, listArguments(area, autoChoose));
 }
 
@@ -136,9 +132,11 @@ int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
         columns[i]->clear();
         for (const auto& fields : servers) columns[i]->push_back(fields[i]);
     }
-    if (m_iTransArg1 == 1) ServerchooseServer(chooseAutomatically());
     const std::string area = m_strTransArg;
-    ServergetPayList("1");
+    m_strListedArea = area;
+    if (m_iTransArg1 == 1) ServerchooseServer(chooseAutomatically());
+    // On the road that has just led somewhere.
+    m_strTransArg2 == "DNS" ? ServergetPayListDNS("1") : ServergetPayList("1");
     queueNotification(notification::serverList, area);
     return 0;
 }
@@ -165,6 +163,7 @@ int GameSysLoginInfo::ServerchooseServer(int row) {
     m_strServerChooseIndex = std::to_string(row);
     m_szServerName = m_szLastServerName = m_pServerNames[row];
     m_szServerType = "2";
+    if (!m_strListedArea.empty()) m_strServerChooseType = m_strListedArea;
     const std::pair<const char*, const std::string&> stored[] = {
         {"lastServerName", m_szServerName},
         {"serverIP", m_szServerIP},
@@ -174,6 +173,7 @@ int GameSysLoginInfo::ServerchooseServer(int row) {
         {"serverType", m_szServerType},
         {"ServerID", m_strServerID},
         {"serverChooseIndex", m_strServerChooseIndex},
+        {"serverChooseType", m_strServerChooseType},
     };
     for (const auto& [key, text] : stored) store::setText(key, text);
     store::flush();
@@ -204,8 +204,7 @@ void GameSysLoginInfo::saveUsedAccounts() const {
 }
 
 void GameSysLoginInfo::rememberAccount(const UsedAccount& account) {
-    HelperX::gameCCLog("serverUsedStr[%s##%s##%s##%s]", account.serverName, account.user, account.serverID,
-                       account.type);
+    HelperX::gameCCLog("serverUsedStr[%s##%s##%s]", account.serverName, account.serverID, account.type);
     auto isKnown = [&](const UsedAccount& known) {
         if (account.type != "0") return known == account;
         return known.serverName == account.serverName && known.serverID == account.serverID &&
@@ -267,7 +266,7 @@ int GameSysLoginInfo::ServerloginWithLoginNamePassWord(const std::string& name, 
 int GameSysLoginInfo::ServerloginWithLoginUsedNumber(int index) {
     if (index < 0 || index >= static_cast<int>(m_pUsedAccounts.size())) return kNoSuchRow;
     const UsedAccount account = m_pUsedAccounts[index];
-    HelperX::gameCCLog("serverStr=[%s] userID=[%s]", account.serverName, account.user);
+    HelperX::gameCCLog("serverStr=[%s]", account.serverName);
     const int row = account.serverID.empty() ? 0 : rowOf(account.serverID, m_pServerIDs);
     if (int refused = ServerchooseServer(row)) return refused;  // its server is no longer there
     if (account.type == "0") return ServerloginWithMac();
@@ -324,7 +323,6 @@ int GameSysLoginInfo::UserloginWithPlayerNo() {
 int GameSysLoginInfo::UserregisterWithPlayerNo(const std::string& headIcon, const std::string& nickname) {
     if (int refused = requestRefusal()) return refused;
     if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname) return 2;
-    HelperX::gameCCLog("[%s]", playerId());
     m_strLoginPlayerID = playerId();
     return sendRequest("21", {playerId(), nickname, headIcon, m_strServerID, playerId(), m_strChannelID});
 }

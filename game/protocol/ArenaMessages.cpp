@@ -55,7 +55,6 @@ void entered(Reply& reply) {
     reply.player.m_strArenaInfo = parts.size() >= 4 ? parts[3] : "";
     bool hasGift = parts.size() >= 3 && readNumber(parts[2]) == 1;
     reply.facade.m_iNoticeType = hasGift;
-    reply.player.m_C_NoticeInfo.m_iRewardCount += hasGift;
     readArena(reply);
 }
 

@@ -22,7 +22,6 @@ namespace {
 
 // The server has opened an order: its id, the product's id, name and price. The channel SDK takes the money.
 void ordered(Reply& reply) {
-    HelperX::gameCCLog("P0 retString[%s]", reply.body);
     std::vector<std::string> fields = splitText(reply.body, "|");
     if (fields.size() < 4) return reply.unreadable();
     reply.ending = Reply::Ending::Silent;

@@ -167,6 +167,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
             applyRefusal(id, {*this, player, code, body, error});
         }
         const bool hasNoRole = code == "C6";
+        stepRefused(id);
         if (isOneOf(id, {"10", "11"}) && !hasNoRole) player.cleanSharedPlayerInfo();
         if (isOneOf(id, {"10", "11", "20"}) && !hasNoRole) forgetPrompts();
         return postFailure(id, code, error);

@@ -50,7 +50,11 @@ int addPerson(const std::string& nickname, int relation) {
 
 }  // namespace
 
-int GameSysLoginInfo::World78() { return sendRequest("78", {playerId()}); }
+int GameSysLoginInfo::World78() {
+    RequestArguments arguments;
+    arguments.m_iTransArg2 = m_iTransArg2;  // 2 opens the screen
+    return sendRequest("78", {playerId()}, arguments);
+}
 
 int GameSysLoginInfo::World79(const std::string& nickname, int operation, int relation, int index) {
     if (operation != 1) {
@@ -60,11 +64,15 @@ int GameSysLoginInfo::World79(const std::string& nickname, int operation, int re
         return refused;
     }
     if (int refused = requestRefusal()) return refused;
+    if (!player().m_bSocialListFetched) {  // what is not known cannot be saved
+        RequestArguments addition;
+        addition.m_iTransArg3 = relation;
+        addition.m_strTransArg = nickname;
+        return sendRequest("78", {playerId()}, addition);
+    }
     if (int refused = addPerson(nickname, relation)) return refused;
-    std::string list = savedListText(socialList(), kFields);
-    HelperX::gameCCLog("%s", list);
     m_bSocialListChanged = true;  // until the server has it
-    return sendRequest("79", {playerId(), list}, keeping(1));
+    return sendRequest("79", {playerId(), savedListText(socialList(), kFields)}, keeping(1));
 }
 
 int GameSysLoginInfo::World79Send() {
@@ -87,6 +95,9 @@ void personList(Reply& reply) {
         std::vector<std::string> fields = splitText(entry, "#");
         if (fields.size() >= kFields) list.push_back(std::move(fields));
     }
+    reply.player.m_bSocialListFetched = true;
+    if (!reply.facade.m_strTransArg.empty())
+        reply.facade.World79(std::string(reply.facade.m_strTransArg), 1, reply.facade.m_iTransArg3, 0);
 }
 
 void listSaved(Reply& reply) {

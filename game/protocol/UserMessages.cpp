@@ -6,6 +6,7 @@
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameAndroidMsg.h"
+#include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/net/transport/GameLongSocket.h"
@@ -148,7 +149,6 @@ void setPushTags(const GamePlayerInfo& player) {
     const std::string tags = formatText("%s,%s,GameVelmora|%s", player.m_strPlayerID,
                                         player.m_C_PlayerUnionInfo.get_UnionID(), player.m_strPlayerID);
     for (const char* line : {"SetAlias Start1", "SetAlias Start2"}) HelperX::gameCCLog(line);
-    HelperX::gameCCLog("pushStr=[%s]", tags);
     GameAndroidMsg::setPushTagsAndAlias(tags);
 }
 
@@ -187,7 +187,11 @@ void whatHasCome(Reply& reply) {
 }
 
 void playerRecord(Reply& reply) {
+    const std::string alliance = reply.player.m_C_PlayerUnionInfo.get_UnionID();
     if (!reply.facade.applyPlayerRecord(reply.body)) return refuse(reply, notification::mainError, "96");
+    // The chat connection is bound to the alliance.
+    if (alliance != reply.player.m_C_PlayerUnionInfo.get_UnionID())
+        GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
     reply.facade.UsercleanOnlineMassage();
     reply.facade.UsermakeOnlineMassage();
     postReply(reply, notification::mainReply);

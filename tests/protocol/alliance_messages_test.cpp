@@ -256,7 +256,7 @@ TEST_F(AllianceMessagesTest, EntersTheArena) {
     EXPECT_EQ(answer(arena(42) + "&1&News", "00", "G1"), "00");
     EXPECT_EQ(player.m_strArenaInfo, "News");
     EXPECT_EQ(facade.m_iNoticeType, 1);
-    EXPECT_EQ(player.m_C_NoticeInfo.m_iRewardCount, 1);
+    EXPECT_EQ(player.m_C_NoticeInfo.m_iRewardCount, 0) << "only what waits on the reward board counts";
     EXPECT_EQ(GamePlayerArena::sharedGamePlayerArena()->entries[0].rank, 42);
     for (const char* id : {"G1", "G2"}) EXPECT_EQ(answer("42", "00", id), "96");
     EXPECT_EQ(GamePlayerArena::sharedGamePlayerArena()->entries[0].rank, 42);

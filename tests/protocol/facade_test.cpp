@@ -131,6 +131,7 @@ TEST_F(Facade, LoadsTheRole) {
 
 // A device account belongs to a user of the channel.
 TEST_F(Facade, ADeviceAccountNeedsTheChannel) {
+    facade.m_bInGame = false;
     GameChannelSDKHelper::sharedGameChannelSDKHelper()->initPlugins();
     listServers({"0Harbour"});
     facade.ServerchooseServer(0);
@@ -148,6 +149,7 @@ TEST_F(Facade, ADeviceAccountNeedsTheChannel) {
 }
 
 TEST_F(Facade, EveryAnswerOfTheChannelEndsALogin) {
+    facade.m_bInGame = false;
     listServers({"0Harbour"});
     facade.ServerchooseServer(0);
     channel::localChannel().userId = "12";  // too short for an account
@@ -333,7 +335,6 @@ TEST_F(Facade, PassesTypedTextOn) {
 }
 
 TEST_F(Facade, AnotherChannelAccountLeavesTheGame) {
-    player.m_strNickName = "Nelson";
     for (const char* result : {"CHANNELSDK_A07", "CHANNELSDK_A15"})
         NotificationCentre::sharedNotificationCentre()->postNotification(notification::channelAction,
                                                                          Payload(result));
@@ -414,6 +415,15 @@ TEST_F(Gateway, ShowsTheWaitLockForWhatThePlayerAskedFor) {
     }
 }
 
+TEST_F(Gateway, TypedTextStaysInItsField) {
+    EXPECT_EQ(facade.sendRequest("F4", {"Ann", "a|b"}), kRequestSent);
+    EXPECT_EQ(sent(), "F4|Ann|ab");
+    free();
+    EXPECT_EQ(facade.sendRequest("F4", {"Ann", std::string(10'000, 'x')}), kRequestTooLong);
+    EXPECT_EQ(sent(), "") << "its head could not tell its length";
+}
+
+// A refused step of the way into the game comes again, as a lost one does.
 TEST_F(Gateway, FetchesWhatFollowsFromAnAction) {
     struct Case {
         const char* id;
@@ -422,7 +432,7 @@ TEST_F(Gateway, FetchesWhatFollowsFromAnAction) {
     };
     for (const Case& test :
          {Case{"30", 0, {"22 in 5"}}, Case{"41", 0, {"36 in 5"}}, Case{"80", 0, {"22 in 5"}},
-          Case{"80", 1, {}}, Case{"80", 2, {}}, Case{"25", 0, {}}}) {
+          Case{"80", 1, {"22 in 10"}}, Case{"80", 2, {"22 in 10"}}, Case{"25", 0, {}}}) {
         GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
         facade.m_iFollowStep = test.step;
         facade.sendRequest(test.id, {});
@@ -516,7 +526,7 @@ TEST_F(Lifecycle, PumpsBringWhatThreadsTell) {
 
 TEST_F(Lifecycle, ComesBackUpToDate) {
     player.m_strPlayerID = "A123456789";
-    player.m_strNickName = "Admiral";
+    facade.m_bInGame = true;
     facade.openSocket();
     ASSERT_EQ(facade.UserGetMailAndFightFlag(), 0);
     GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();

@@ -28,6 +28,7 @@ protected:
         player.m_lParseTime = clock::now();
         facade.m_szServerType = "1";
         facade.m_strServerID = "101";
+        facade.m_bInGame = true;
         setDataVersion("113");
         using namespace notification;
         for (const char* name : {mainReply, mainError, mainPromptNow, worldReply, worldError, homeReply,

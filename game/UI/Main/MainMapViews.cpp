@@ -101,6 +101,7 @@ bool MainMapLayer_all::init() {
     centre->addObserver(this, &MainMapLayer_all::netReturnMsgToMainMapAllNow, mainPromptNow);
     centre->addObserver(this, &MainMapLayer_all::ShowLockLayer, mainLock);
     centre->addObserver(this, &MainMapLayer_all::showGuideToMainMapAll, mainGuide);
+    facade().m_bInGame = true;
     playMusic();
     return true;
 }

@@ -5,6 +5,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/GameBaseSound.h"
+#include "game/core/Notifications.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -83,6 +84,8 @@ void SetGameParameter::bind(LayoutBinder& layout) {
 void SetGameParameter::onNodeLoaded() {
     _background->setSize(600, isShortWindow() ? 724 : 900);
     scheduleAddSwich();
+    NotificationCentre::sharedNotificationCentre()->addObserver(this, &SetGameParameter::sendOptions,
+                                                                notification::goesAway);
 }
 
 void SetGameParameter::scheduleAddSwich() { scheduleOnce(&SetGameParameter::setSwitch, 0.4f); }
@@ -113,9 +116,11 @@ void SetGameParameter::valueChanged(Node* sender, int) {
         kSwitches[control->tag() - kTagFirstSwitch].change(control->isOn());
 }
 
+void SetGameParameter::sendOptions(const Payload&) { OptionsSender::send(); }
+
 void SetGameParameter::CloseButton(Node*, int) {
     playClick();
-    OptionsSender::send();
+    sendOptions();
     stopAllActions();
     returnToSettings(parent());
     removeFromParent();

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "engine/service/NotificationCentre.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
@@ -13,6 +14,7 @@ public:
     void onNodeLoaded() override;
     void scheduleAddSwich();
     void setSwitch(float);
+    void sendOptions(const Payload& = {});
     void CloseButton(Node* sender, int event);
 
 private:

@@ -64,9 +64,11 @@ void HomeLayer::resetGame() {
     GameSysChatLogic* chat = GameSysChatLogic::sharedGameSysChatLogic();
     chat->setAutoConnect(false);
     chat->chatSysClose();
+    chat->forgetBinding();
     GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
     player->cleanSharedPlayerInfo();
     GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+    facade().m_bInGame = facade().m_bCollectListChanged = facade().m_bSocialListChanged = false;
     facade().openSocket();
     player->m_C_NoticeInfo.cleanSharedGameNoticeInfo();
 }

@@ -1,7 +1,31 @@
 #include "game/net/transport/GameNetMsgLong.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/service/NotificationCentre.h"
 #include "game/core/HelperX.h"
+#include "game/core/NetMsgHead.h"
+#include "game/core/Notifications.h"
+#include "game/core/OneOf.h"
+
+namespace {
+
+// What everybody says may come faster than anybody reads: of so many lines at once the newest stay, and the
+// game goes on smoothly.
+void keepNewestLines(std::vector<NetMsg>& results) {
+    constexpr int kLinesAtOnce = 10;
+    int lines = 0;
+    auto isTooOld = [&](const NetMsg& result) {
+        return result.name == notification::longMessage && isOneOf(NetMsgHead(result.data).id, {"93", "96"}) &&
+               ++lines > kLinesAtOnce;
+    };
+    std::reverse(results.begin(), results.end());
+    std::erase_if(results, isTooOld);
+    std::reverse(results.begin(), results.end());
+}
+
+}  // namespace
 
 void GameNetMsgLong::addSysMsg(std::string_view name, std::string_view data,
                                std::shared_ptr<const NetSource> source) {
@@ -11,7 +35,9 @@ void GameNetMsgLong::addSysMsg(std::string_view name, std::string_view data,
 }
 
 void GameNetMsgLong::msgSendscheduleUpdate(float) {
-    for (const NetMsg& result : _results.take()) {
+    std::vector<NetMsg> results = _results.take();
+    keepNewestLines(results);
+    for (const NetMsg& result : results) {
         if (!result.wanted()) continue;
         HelperX::gameCCLog(result.data.empty() ? "Long Send Notify2" : "Long Send Notify1");
         NotificationCentre::sharedNotificationCentre()->postNotification(result.name, result.data);

@@ -43,6 +43,7 @@ protected:
         player.m_strPlayerID = "A123456789";
         player.m_strNickName = "Admiral";
         player.m_lParseTime = clock::now();
+        player.m_bSocialListFetched = true;
         player.playerResourcesInfo.amounts = {9'000'000, 9'000'000, 9'000'000, 9'000'000, 9'000'000, 100'000};
         for (int item : {1005, 1006, 2021}) player.playerPropInfo.setPropQuantity_By_PropID(item, 9);
         for (int item : {17, 2022}) player.playerPropInfo.setPropQuantity_By_PropID(item, 0);

@@ -36,6 +36,7 @@ void WinLayer::bind(LayoutBinder& layout) {
     layout.member("winIcon", _winIcon);
     layout.member("rays", _rays);
     layout.member("outcome", _outcome);
+    layout.member("lbl_title1", _title);
     layout.member("lbl_title3", _unionLine);
     layout.handler("CloseButton", &WinLayer::CloseButton);
     layout.handler("onBackButton1", &WinLayer::onBackButton1);
@@ -63,20 +64,17 @@ void WinLayer::RefreshLayer() {
     auto* reputation = childByTag<RewardNode>(RewardNode::kReputation);
     auto* item = childByTag<RewardNode>(RewardNode::kItem);
     if (!experience || !reputation || !item) return;
-    const std::string count = std::to_string(_fight.rewardCount);
-    const bool isArena = _fight.kind == FightType::Arena;
-    showWhen(!isArena, {reputation});
-    showWhen(!isArena && _fight.rewardCount > 0, {item});
-    if (isArena) {
-        experience->RefreshArenaRewardInfo(_fight.rewardIcon, _fight.rewardName, count);
-        showWhen(_fight.rewardCount > 0, {experience});
-    } else {
-        experience->experience = _fight.experience;
-        experience->RefreshNode();
-        showWhen(_fight.experience >= 0, {experience});
-        reputation->RefreshNode();
-        if (_fight.rewardCount > 0) item->RefreshArenaRewardInfo(_fight.rewardIcon, _fight.rewardName, count);
-    }
+    const bool isArena = _fight.kind == FightType::Arena, hasPrize = _fight.rewardCount > 0;
+    experience->experience = _fight.experience;
+    experience->RefreshNode();
+    reputation->RefreshNode();
+    if (hasPrize)
+        (isArena ? experience : item)
+            ->RefreshArenaRewardInfo(_fight.rewardIcon, _fight.rewardName,
+                                     std::to_string(_fight.rewardCount));
+    experience->setVisible(isArena ? hasPrize : _fight.experience >= 0);
+    reputation->setVisible(!isArena);
+    item->setVisible(!isArena && hasPrize);
 
     float fallen = 0;
     int arrived = 0;
@@ -88,6 +86,8 @@ void WinLayer::RefreshLayer() {
         line->setPosition(line->position() + Point{0, fallen});
         line->arrive(0.2f + kApart * static_cast<float>(arrived++));
     }
+
+    setText(_title, arrived > 0 ? "fight_award" : "fight_no_award");
 
     const bool isElite = _fight.kind == FightType::UnionStage;
     if (isElite) HelperX::gameCCLog(_isWin ? "精英胜利" : "精英失败");

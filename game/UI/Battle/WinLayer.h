@@ -21,5 +21,5 @@ private:
     GameFightOne _fight;
     bool _isWin = false;
     Member<Sprite> _winIcon, _rays;
-    Member<Label> _outcome, _unionLine;
+    Member<Label> _outcome, _title, _unionLine;
 };

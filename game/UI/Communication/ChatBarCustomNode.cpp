@@ -5,9 +5,8 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Communication/ChatPlayerInfo.h"
-#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/Reports.h"
 #include "game/UI/Shared/RowList.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 constexpr const char* kFont = "Helvetica";
@@ -55,5 +54,5 @@ void ChatBarCustomNode::ChatButton1(Node*, int) {
 
 void ChatBarCustomNode::ShowButtonReport(Node*, int) {
     playClick();
-    if (openScreen("BattleReports", {.over = RowList::screenOf(this)})) facade().MailTopF3(_report, 2);
+    openBattleReport({.id = _report, .isShared = true}, RowList::screenOf(this));
 }

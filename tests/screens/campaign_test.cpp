@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GameFightShow/FightShow.h"
 #include "game/UI/Campaign/DovUIhelper.h"
 #include "game/UI/Campaign/PointsFighter.h"
 #include "game/UI/Campaign/PointsMap.h"
@@ -9,6 +10,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "tests/support/PlayedGame.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 
@@ -155,6 +157,53 @@ TEST_F(CampaignTest, TheFighterTurnsTheShorterWayAndFliesThere) {
     stage.tap(kClose);
     stage.step(2);
     EXPECT_FALSE(game->getChildByTag(kTagFleetHub));
+}
+
+// By taps alone, against the server.
+class CampaignRoad : public PlayedGame {
+protected:
+    CampaignRoad() : PlayedGame("campaigner") {}
+
+    PointsMap* map() const { return port()->childByTag<PointsMap>(kTagStageMap); }
+    PointsShipNode* point(int number) const {
+        for (const Ref<Node>& layer : map()->children())
+            if (auto* node = layer->childByTag<PointsShipNode>(kPointTag + number)) return node;
+        return nullptr;
+    }
+    // With the strongest fleet that the player has. Whatever the fight shows is skipped and closed.
+    void attack(int number) {
+        const Point place = point(number)->toWorldSpace({});
+        ASSERT_TRUE(place.x > 0 && place.x < 640) << number << " is out of sight";
+        stage.tap(place);
+        settle();
+        tap("autoMaxPower");
+        tap("attackGo");
+        EXPECT_TRUE(waitFor([&] {
+            for (const char* key : {"skipPlay", "fight_close"})
+                if (shows(gameText(key))) press(gameText(key));
+            return !port()->getChildByTag(kTagFight);
+        }));
+        settle();
+    }
+};
+
+TEST_F(CampaignRoad, ANewPlayerWinsUntilHeIsBeaten) {
+    ASSERT_NO_FATAL_FAILURE(enterPort("WandaWave"));
+    const Point caption = centreOf(nodeWithWords(*stage.scene(), gameText("mainCheckPoint")));
+    stage.tap(caption + Point{0, 53});
+    settle();
+    tap("sea_1");
+    int won = 0;
+    for (; won < kPointsOfIsland; ++won) {
+        EXPECT_EQ(point(won + 1)->status, 0);
+        attack(won + 1);
+        if (HasFatalFailure() || point(won + 1)->status == 0) break;
+        EXPECT_EQ(player().playerCheckPoints.getCheckPointStatus(won + 1), '0' + point(won + 1)->status);
+    }
+    EXPECT_GE(won, 3);
+    EXPECT_LT(won, 10) << "ten ships do not conquer the sea";
+    EXPECT_EQ(point(won + 2)->status, kLocked);
+    EXPECT_EQ(player().playerCommanderInfo.energy, 20 - won - 1);
 }
 
 }  // namespace

@@ -145,6 +145,11 @@ void finish(Reply& reply) {
 }  // namespace
 
 void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
+    // However it ends, the player's request that has waited for it follows.
+    struct Next {
+        ~Next() { facade.sendNext(); }
+        GameSysLoginInfo& facade;
+    } next{*this};
     const std::string id = screens.get("_Net_TransType");
     const std::string code = NetMsgHead(screens.get("_Net_Ret_HeadContent")).result;
     const std::string& body = screens.get("_Net_Ret_BodyContent");

@@ -305,7 +305,7 @@ TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
         player.m_strPlayerID = id;
         facade.m_bNetBusy = true;  // only the player is made ready for it
         message.request();
-        facade.m_bNetBusy = false;
+        facade.openSocket();
         local.stop();
         player.setUpdateTime(std::time(nullptr));  // no time has passed for him
         std::string content;

@@ -73,10 +73,13 @@ std::string Roads::disorder() const {
         constexpr int kLowestPopup = 60;
         bool isCovered = has(kTagGameSettings) || has(kTagInviterScreen);  // the settings' pages are no layers
         for (const Ref<Node>& child : scene->children())
-            isCovered |= child->zOrder() < kLowestPopup && dynamic_cast<GameBaseUILayer*>(child.get());
+            isCovered |= child->zOrder() < kLowestPopup && child->tag() != kTagWorldMap &&
+                         dynamic_cast<GameBaseUILayer*>(child.get());
         if (isCovered == scene->m_bShowState) return "a screen and the map at once, or neither";
         if (!isCovered && has(kTagSettingsTitle)) return "a frame without a screen";
-        if (!isCovered && scene->isPortVisible() == scene->isPlanetVisible()) return "no single map";
+        const int maps = scene->isPortVisible() + scene->isPlanetVisible() +
+                         scene->getChildByTag(kTagWorldMap)->isVisible();
+        if (!isCovered && maps != 1) return "no single map";
     }
     return "";
 }

@@ -74,7 +74,7 @@ void WorldIslandsLayer::fill(bool anew) {
 
 void WorldIslandsLayer::show(IslandsNode& tile, int x, int y) {
     tile.setVisible(isWorldCell(x, y));
-    if (!tile.isVisible()) return;
+    if (!tile.isVisible()) return tile.setTag(-1);
     using Owner = IslandsNode::Owner;
     const int code = placeCode(x, y);
     GameWorldListOne place;

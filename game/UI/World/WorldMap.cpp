@@ -20,11 +20,23 @@ void WorldMap::bind(LayoutBinder& layout) {
     layout.member("lyMap2", _layers[1]);
 }
 
+bool WorldMap::init() {
+    setFrameUpdates(true);
+    return GameBaseUILayer::init();
+}
+
+void WorldMap::shift(int layer, Point way) {
+    const Point place = _layers[layer]->position() + way;
+    _layers[layer]->setPosition(wrapped(place.x, kPicture.width), wrapped(place.y, kPicture.height));
+}
+
 void WorldMap::move(Point way) {
-    for (int i = 0; i < kLayers; ++i) {
-        const Point place = _layers[i]->position() + way * kShareOfWay[i];
-        _layers[i]->setPosition(wrapped(place.x, kPicture.width), wrapped(place.y, kPicture.height));
-    }
+    for (int i = 0; i < kLayers; ++i) shift(i, way * kShareOfWay[i]);
+}
+
+void WorldMap::onFrame(float elapsed) {
+    constexpr Point kWind{7, -3};  // points in a second
+    if (isShown()) shift(kLayers - 1, kWind * elapsed);
 }
 
 void WorldMap::tilt(Point turn) {

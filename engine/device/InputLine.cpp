@@ -30,6 +30,8 @@ void InputLine::open(std::string_view text, Answer answer) {
     line->setDelegate(line.get());
 
     auto veil = ColorLayer::create({0, 0, 0}, kVeilOpacity, window);
+    veil->setTouchRole({.priority = std::numeric_limits<int>::min(), .swallows = true});
+    veil->setTouchEnabled(true);  // a tap beside the line reaches nothing behind
     veil->addChild(line);
     scene->addChild(veil, kAboveAll);
     line->beginEditing();
@@ -41,7 +43,7 @@ void InputLine::cancelEditing() {
     endEditing();
 }
 
-void InputLine::editBoxReturn(EditBox*) {
+void InputLine::editBoxEditingDidEnd(EditBox*) {
     answer(text());
     if (parent()) parent()->removeFromParent();
 }

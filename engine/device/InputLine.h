@@ -20,7 +20,7 @@ public:
     void onExit() override;
 
 private:
-    void editBoxReturn(EditBox*) override;
+    void editBoxEditingDidEnd(EditBox*) override;
     void answer(const std::string& text);
 
     std::string oldText_;

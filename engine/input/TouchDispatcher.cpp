@@ -32,6 +32,7 @@ struct Holder {
 struct Finger {
     Ref<Touch> touch = make<Touch>();
     std::vector<Holder> claimers, followers;  // in the order of asking; followers hear all fingers
+    Weak<const Node> closed;                  // what is inside is offered this touch no more
 };
 using Fingers = std::vector<std::shared_ptr<Finger>>;
 
@@ -47,12 +48,31 @@ bool release(std::vector<Holder>& holders, const Node* node) {
     return holder && std::exchange(*holder, {}).told;
 }
 
+bool isInside(const Node* node, const Node* outer) {
+    while (node && node != outer) node = node->parent();
+    return node != nullptr;
+}
+
+// Whether a touch beside the node is meant for another one: a neighbour that it hits, or that is nearer. What
+// lies around the node is no neighbour, and whatever is asked after that lies behind.
+bool isMeantForNeighbour(const Node& node, Point point, const std::vector<Ref<Node>>& asked) {
+    if (node.covers(point)) return false;
+    auto centre = [](const Node& of) { return of.toWorldSpace({of.size().width / 2, of.size().height / 2}); };
+    for (const Ref<Node>& other : asked) {
+        if (other == &node || !other->touchRole().swallows || !other->reaches(point)) continue;
+        if (other->covers(centre(node))) return false;
+        if (other->covers(point) || distance(centre(*other), point) < distance(centre(node), point))
+            return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 struct TouchDispatcher::State {
     std::vector<Event> events;
     Fingers down;  // in the order they landed
-    std::function<bool(Touch&)> guard;
+    std::function<Choice(Touch&)> guard;
     // What the nodes that hear all fingers have yet to be told: these fingers landed, moved or lifted.
     Phase gathered = Phase::Began;
     Fingers changed;
@@ -65,7 +85,7 @@ struct TouchDispatcher::State {
     std::shared_ptr<Finger> find(int id) const;
     void handle(const Event& event);
     void land(const Event& event);
-    void ask(Finger& finger);
+    void ask(Finger& finger, const Choice& choice);
     void tellClaimers(Finger& finger, Phase phase);
     void tellFollowers();
     void endFollowing(Node* node);
@@ -98,7 +118,7 @@ void TouchDispatcher::ended(int finger, Point location) {
 
 void TouchDispatcher::cancelled(int finger) { state_->events.push_back({Phase::Cancelled, finger, {}}); }
 
-void TouchDispatcher::setGuard(std::function<bool(Touch&)> guard) { state_->guard = std::move(guard); }
+void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->guard = std::move(guard); }
 
 void TouchDispatcher::dispatch(float elapsed) {
     state_->emptiedSeconds -= elapsed;
@@ -122,15 +142,12 @@ void TouchDispatcher::remove(Node* node) {
 }
 
 void TouchDispatcher::cancelInside(const Node* node, const Touch* touch) {
-    auto isInside = [&](const Node* other) {
-        while (other && other != node) other = other->parent();
-        return other != nullptr;
-    };
     auto finger = state_->find(touch->id);
     if (!finger) return;
+    finger->closed = node;
     for (std::size_t i = 0; i < finger->claimers.size(); ++i) {
         Ref<Node> claimer = finger->claimers[i].node.lock();
-        if (!claimer || claimer == node || !isInside(claimer)) continue;
+        if (!claimer || claimer == node || !isInside(claimer, node)) continue;
         finger->claimers[i] = {};
         claimer->onTouchCancelled(finger->touch);
     }
@@ -193,18 +210,24 @@ void TouchDispatcher::State::land(const Event& event) {
     touch.location = touch.previous = touch.start = event.location;
     if (Director::sharedDirector()->isChanging()) return;
     auto guarding = guard;  // it may take itself back
-    if (guarding && guarding(touch)) return;
+    const Choice choice = guarding ? guarding(touch) : nullptr;
     if (emptiedSeconds > 0 && distance(emptied, touch.location) < kDoubleTapRadius) return;
     down.push_back(finger);
-    ask(*finger);
+    ask(*finger, choice);
     changed.push_back(finger);
 }
 
-void TouchDispatcher::State::ask(Finger& finger) {
+void TouchDispatcher::State::ask(Finger& finger, const Choice& choice) {
     bool forAllFingers = true;
-    for (auto& node : askedAt(finger.touch->location)) {
+    const Point point = finger.touch->location;
+    const std::vector<Ref<Node>> asked = askedAt(point);
+    for (auto& node : asked) {
         Director::sharedDirector()->handlerReturned();           // that of the node before
         if (!node->takesTouches_ || !node->isShown()) continue;  // a handler before it has changed that
+        if (finger.closed.alive() && isInside(node->parent(), finger.closed.lock())) continue;
+        const Hearing hearing = choice ? choice(*node) : Hearing::Asked;
+        if (hearing == Hearing::EndsTheWay) return;
+        if (hearing == Hearing::PassedOver || isMeantForNeighbour(*node, point, asked)) continue;
         TouchRole role = node->touchRole();
         if (role.allFingers) {
             if (forAllFingers) finger.followers.push_back({node});

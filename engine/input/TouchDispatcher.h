@@ -18,6 +18,9 @@ class Node;
 //  - A node that is hidden, or under a hidden ancestor, or cut away at that point by a scroll view or a
 //    clipping node around it, gets none.
 //  - Turning a handler off in mid-touch, or removing its node, ends the touch for it with cancelled.
+//  - A touch beside a small control is meant for it (Node::reaches), unless it hits a neighbour or lies
+//  nearer
+//    to one.
 //  - A tap that takes its own target away is often a double tap: the second one reaches nobody behind.
 // Handlers come, go and change priority during a dispatch; each is held while it runs.
 class TouchDispatcher {
@@ -37,13 +40,17 @@ public:
     void cancelled(int finger);
     void dispatch(float elapsed);
 
-    // Ends a touch with cancelled for whatever has it inside the node: a list that a finger has begun to
-    // move.
+    // Ends a touch with cancelled for whatever has it inside the node, and offers it to nobody else in there:
+    // a list that a finger has begun to move, or has stopped.
     void cancelInside(const Node* node, const Touch* touch);
 
-    // While set, it sees every touch that begins, before all others, and may take it away: an edit box that
-    // is being edited, a scene transition.
-    void setGuard(std::function<bool(Touch&)> guard);
+    // While set, it sees every touch that begins, before all others, and says who hears of it: an edit box
+    // that is being edited, a scene transition. Nothing: whoever takes touches there.
+    enum class Hearing { Asked, PassedOver, EndsTheWay };
+    using Choice = std::function<Hearing(const Node&)>;
+    void setGuard(std::function<Choice(Touch&)> guard);
+    // A choice for touches that nobody hears.
+    static Hearing nobody(const Node&) { return Hearing::EndsTheWay; }
 
 private:
     struct State;

@@ -98,6 +98,8 @@ public:
     Point toNodeSpace(Point worldPoint) const { return toWorld().inverted().apply(worldPoint); }
     Rect boundingBox() const;  // in the parent's space
     bool covers(Point worldPoint) const;
+    // Whether a touch there may be meant for the node: small controls take it from beside them too.
+    virtual bool reaches(Point worldPoint) const { return covers(worldPoint); }
 
     // --- Timers and actions, see Scheduler and Action.
     // Time runs so many times as fast for the node and all in it.

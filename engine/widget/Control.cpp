@@ -1,11 +1,25 @@
 #include "engine/widget/Control.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace engine {
 
 Control::Control() {
     setAnchor(0.5f, 0.5f);
     setTouchRole({.priority = 1, .swallows = true});
     Node::setTouchEnabled(true);
+}
+
+bool Control::reaches(Point worldPoint) const {
+    const auto [width, height] = size();
+    if (width <= 0 || height <= 0) return false;
+    const Affine world = toWorld();
+    const float beside = (kFingertip / std::hypot(world.a, world.b) - width) / 2;
+    const float above = (kFingertip / std::hypot(world.c, world.d) - height) / 2;
+    const Point at = world.inverted().apply(worldPoint),
+                margin{std::max(0.0f, beside), std::max(0.0f, above)};
+    return Rect{{-margin.x, -margin.y}, {width + 2 * margin.x, height + 2 * margin.y}}.contains(at);
 }
 
 Control::Target* Control::findTarget(const Object* target, MethodKey method) {

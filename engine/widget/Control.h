@@ -17,7 +17,8 @@ constexpr int ValueChanged = 256;
 }  // namespace ControlEvent
 
 // Base of what can be pressed, switched and dragged. Controls claim and swallow; their default priority 1
-// lets a screen that watches at 0 without swallowing, and a scroll view at 0, see the same touch first.
+// lets a screen that watches at 0 without swallowing, and a scroll view at 0, see the same touch first. One
+// that looks smaller than a fingertip is touched from around it too.
 class Control : public Node {
 public:
     Control();
@@ -37,9 +38,13 @@ public:
     virtual void setSelected(bool selected) { selected_ = selected; }
     bool isSelected() const { return selected_; }
 
+    static constexpr float kFingertip = 64;  // points
+    bool reaches(Point worldPoint) const override;
+
 protected:
-    // Enabled, shown, and the touch inside: what every control asks before it claims.
-    bool canTake(const Touch& touch) const { return enabled_ && isShown() && covers(touch.location); }
+    // Enabled, shown, and the touch within reach: what every control asks before it claims.
+    bool canTake(const Touch& touch) const { return enabled_ && isShown() && reaches(touch.location); }
+    bool hasTargets() const { return !targets_.empty(); }
     // The control outlives the call, whatever its targets do.
     void send(int event);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/draw/Renderer.h"
+#include "engine/scene/Director.h"
 
 namespace engine {
 
@@ -11,6 +12,14 @@ namespace {
 constexpr float kPressedScale = 1.05f;
 constexpr float kPressedDepth = 2;  // the title sinks with a background that has a pressed picture
 constexpr float kTitleMargin = 8;   // left and right, in a button whose size was set
+constexpr Color kPressedShade{170, 170, 170};
+constexpr int kPressedLight = 36;  // opacity
+
+// The button that a finger holds, if any.
+Weak<ControlButton>& heldButton() {
+    static Weak<ControlButton> held;
+    return held;
+}
 
 Color tinted(Color color, Color tint) {
     auto part = [](int value, int share) { return static_cast<std::uint8_t>(value * share / 255); };
@@ -102,6 +111,8 @@ void ControlButton::refresh() {
     background_->setSize(size());
     background_->setPosition(centre);
     bool sinks = isPushed() && look.background && look.background != normal.background;
+    const bool shaded = !sinks && !zoomOnTouch_ && showsPressItself();
+    background_->setColor(shaded ? tinted(color(), kPressedShade) : color());
     const Point title{titlePlace_.x * size().width, titlePlace_.y * size().height};
     label_->setPosition(title - Point{0, sinks ? kPressedDepth : 0});
     float room = 2 * (std::min(title.x, size().width - title.x) - kTitleMargin);
@@ -110,8 +121,20 @@ void ControlButton::refresh() {
 
 void ControlButton::setColor(Color color) {
     Control::setColor(color);
-    background_->setColor(color);
     refresh();
+}
+
+// Neither its background nor its size tells that it is pressed. What covers the whole window is no button to
+// the eye.
+bool ControlButton::showsPressItself() const {
+    const Size window = Director::sharedDirector()->windowSize();
+    const bool coversWindow = size().width >= window.width && size().height >= window.height;
+    return isPushed() && hasTargets() && !coversWindow;
+}
+
+void ControlButton::draw(Renderer& renderer) {
+    if (background_->isVisible() || !label_->text().empty() || !showsPressItself()) return;
+    renderer.fill(renderer.transform, {{}, size()}, {}, kPressedLight * drawnOpacity() / 255);
 }
 
 // Grows around its centre while it is pressed.
@@ -164,7 +187,10 @@ void ControlButton::onExit() {
 
 bool ControlButton::onTouchBegan(Touch* touch) {
     if (!canTake(*touch)) return false;
-    if (isPushed()) return true;  // a second finger keeps the touch from what lies behind, no more
+    // A second finger keeps the touch from what lies behind, no more.
+    Ref<ControlButton> held = heldButton().lock();
+    if (isPushed() || (held && held->isPushed() && !held->finger_.is(touch))) return true;
+    heldButton() = this;
     finger_ = touch;
     Control::setHighlighted(true);
     refresh();

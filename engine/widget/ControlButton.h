@@ -16,7 +16,11 @@ namespace engine {
 //
 // A press sends touch down, and then one thing more: touch up inside, or drag exit when it ends in any other
 // way (finger left, hidden, disabled, removed, cancelled). The press state is cleared before the handler
-// runs, so that a tab may highlight itself; a highlight set by code outlasts presses.
+// runs, so that a tab may highlight itself; a highlight set by code outlasts presses. While one button is
+// pressed, other fingers press no other one.
+//
+// Every press shows: by the highlighted background, else by growing, else by a shade or a light over the
+// area.
 class ControlButton : public Control {
 public:
     enum State { Normal = 1, Highlighted = 2, Disabled = 4, Selected = 8 };  // as bits, several at once
@@ -49,6 +53,7 @@ public:
     void setColor(Color color) override;  // tints background and title
     void onExit() override;
     void visit(Renderer& renderer) override;
+    void draw(Renderer& renderer) override;
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
@@ -70,6 +75,7 @@ private:
     const Look& shownLook() const;
     void refresh();
     void endPress(int event);
+    bool showsPressItself() const;
 
     Look looks_[kStates];  // in the order of the bits
     Ref<Label> label_;

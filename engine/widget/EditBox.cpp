@@ -7,6 +7,7 @@
 #include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
 #include "engine/input/TouchDispatcher.h"
+#include "engine/widget/ScrollView.h"
 
 namespace engine {
 
@@ -18,6 +19,11 @@ constexpr Color kPlaceholderColor{0x94, 0xDA, 0xFF};
 constexpr int kPlaceholderOpacity = 130;
 
 EditBox* editedBox = nullptr;
+
+bool isInList(const Node* node) {
+    while (node && !dynamic_cast<const ScrollView*>(node)) node = node->parent();
+    return node != nullptr;
+}
 
 }  // namespace
 
@@ -121,9 +127,9 @@ EditBox* EditBox::edited() { return editedBox; }
 
 bool EditBox::leavesTouch(const Touch& touch) const {
     auto isUnder = [&](const Node& node) {
-        return node.isRunning() && node.isShown() && node.covers(touch.location);
+        return node.isRunning() && node.isShown() && node.reaches(touch.location);
     };
-    return (isShown() && covers(touch.location)) ||
+    return isUnder(*this) ||
            std::any_of(companions_.begin(), companions_.end(), [&](const Weak<Node>& companion) {
                Ref<Node> node = companion.lock();
                return node && isUnder(*node);
@@ -131,11 +137,18 @@ bool EditBox::leavesTouch(const Touch& touch) const {
 }
 
 void EditBox::guardTouches() {
+    using Hearing = TouchDispatcher::Hearing;
     TouchDispatcher::sharedTouchDispatcher()->setGuard([box = Weak<EditBox>(this)](Touch& touch) {
         Ref<EditBox> held = box.lock();
-        if (!held || held->leavesTouch(touch)) return false;
+        if (!held || held->leavesTouch(touch)) return TouchDispatcher::Choice();
+        const Point point = touch.location;
+        const Point middle = held->toWorldSpace({held->size().width / 2, held->size().height / 2});
         held->endEditing();
-        return true;
+        return TouchDispatcher::Choice([=](const Node& node) {
+            if (!node.touchRole().swallows || !node.reaches(point)) return Hearing::PassedOver;
+            const bool acts = dynamic_cast<const Control*>(&node) && !node.covers(middle) && !isInList(&node);
+            return acts ? Hearing::Asked : Hearing::EndsTheWay;
+        });
     });
 }
 
@@ -165,7 +178,7 @@ void EditBox::finish(bool byReturn) {
     stopEditing();
     refresh();
     delegate_.tell(&EditBoxDelegate::editBoxEditingDidEnd, this);
-    delegate_.tell(&EditBoxDelegate::editBoxReturn, this);
+    if (byReturn) delegate_.tell(&EditBoxDelegate::editBoxReturn, this);
 }
 
 void EditBox::insert(std::string_view typed) {

@@ -21,10 +21,11 @@ public:
     virtual void editBoxReturn(EditBox*) {}
 };
 
-// One line of typed text in UTF-8; its limit counts characters. While a box is edited, a tap elsewhere only
-// ends the editing and reaches nobody; its companions take theirs all the same. However it ends, the delegate
-// hears ended, then return, once each; a box that leaves the stage ends silently. Every change is reported;
-// text set by code calls nobody back.
+// One line of typed text in UTF-8; its limit counts characters. While a box is edited, a tap elsewhere ends
+// the editing: a control under it still acts, though none in a list and none that lies around the box, and
+// nothing else hears of that tap. Its companions act and the editing goes on. However it ends, the delegate
+// hears ended, once, then return when the return key has ended it; a box that leaves the stage ends silently.
+// Every change is reported; text set by code calls nobody back.
 class EditBox : public Control {
 public:
     enum class InputMode { Any, SingleLine, EmailAddress, PhoneNumber, Numeric };
@@ -75,11 +76,11 @@ public:
 private:
     void finish(bool byReturn);
     bool leavesTouch(const Touch& touch) const;
-    void guardTouches();
     void stopEditing();
     void changed();
     void refresh();
     std::string fitting(std::string text) const;
+    void guardTouches();
 
     std::string text_, placeholder_;
     Ref<Label> label_;

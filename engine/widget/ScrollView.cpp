@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/draw/Renderer.h"
+#include "engine/input/TouchDispatcher.h"
 
 namespace engine {
 
@@ -136,6 +137,7 @@ void ScrollView::onFrame(float elapsed) {
 bool ScrollView::onTouchBegan(Touch* touch) {
     if (!container_ || !isShown() || !covers(touch->location)) return false;
     if (finger_.alive()) return true;  // a second finger changes nothing
+    if (isSliding()) TouchDispatcher::sharedTouchDispatcher()->cancelInside(this, touch);
     finger_ = touch;
     dragged_ = false;
     velocity_ = draggedThisFrame_ = {};

@@ -23,6 +23,7 @@ public:
 //  - It takes touches like a layer (priority 0 unless set) and does not swallow, but a touch that it claims
 //    does not reach handlers of all fingers. Switched off, its children keep their touches.
 //  - It clips to its window and bounces. Sliding on and coming back are its own and no timers.
+//  - A touch that lands while it still slides stops it and does nothing else: nothing inside acts.
 class ScrollView : public Layer {
 public:
     enum class Direction { Vertical, Horizontal, Both };
@@ -48,6 +49,7 @@ public:
     void setBounces(bool bounces) { bounces_ = bounces; }
     void setDelegate(Delegate<ScrollViewDelegate> delegate) { delegate_ = delegate; }
     bool isDragging() const { return finger_.alive() && dragged_; }
+    bool isSliding() const { return settles_ && !finger_.alive(); }  // a drag has left it moving
     // A control inside that follows the finger itself stops the scrolling for this touch.
     void giveUpTouch();
 

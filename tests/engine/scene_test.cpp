@@ -285,7 +285,10 @@ TEST_F(Scenes, ATransitionUncoversTheNewOneFromTheLeft) {
 
     // Touches rest meanwhile.
     auto* touches = TouchDispatcher::sharedTouchDispatcher();
-    touches->setGuard([](Touch&) { return heard.push_back("touch"), true; });
+    touches->setGuard([](Touch&) {
+        heard.push_back("touch");
+        return TouchDispatcher::nobody;
+    });
     stage.tap({10, 10});
     EXPECT_THAT(takeHeard(), IsEmpty());
 

@@ -221,7 +221,7 @@ TEST_F(SingleTouches, AGuardTakesTouchesAway) {
     auto* touches = TouchDispatcher::sharedTouchDispatcher();
     touches->setGuard([=](Touch&) {
         touches->setGuard(nullptr);
-        return true;
+        return TouchDispatcher::nobody;
     });
     stage.tap({50, 50});
     EXPECT_THAT(takeHeard(), IsEmpty());

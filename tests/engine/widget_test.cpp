@@ -172,6 +172,48 @@ TEST(Button, ScreenAndListSeeTheTouchOfARowsButton) {
     EXPECT_EQ(behind->take(), Events{});
 }
 
+TEST(Button, SmallOnesAreTouchedFromAroundThemButForTheirNeighbours) {
+    Stage stage;
+    auto around = make<Listener>(), small = make<Listener>(), tiny = make<Listener>(),
+         large = make<Listener>();
+    auto add = [&](Listener* listener, Point where, Size size) {
+        stage.add(buttonAt(where, listener))->setPreferredSize(size);
+    };
+    add(around, {300, 300}, {600, 600});
+    add(small, {200, 200}, {30, 30});
+    add(tiny, {250, 200}, {10, 10});
+    add(large, {200, 260}, {100, 60});  // from 230 up
+    struct Case {
+        Point where;
+        Listener* hit;
+    };
+    const Case cases[] = {
+        {{170, 170}, small}, {{224, 200}, small}, {{226, 200}, tiny},
+        {{200, 229}, small}, {{200, 231}, large}, {{167, 200}, around},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(testing::PrintToString(one.where));
+        stage.tap(one.where);
+        for (Listener* listener : {around.get(), small.get(), tiny.get(), large.get()})
+            EXPECT_EQ(listener->take().size(), listener == one.hit ? 2u : 0u);
+    }
+}
+
+TEST(Button, TwoFingersPressOne) {
+    Stage stage;
+    auto one = make<Listener>(), other = make<Listener>();
+    stage.add(buttonAt({100, 100}, one));
+    stage.add(buttonAt({400, 100}, other));
+    stage.press({100, 100}, 0);
+    stage.press({400, 100}, 1);
+    stage.release(0);
+    stage.release(1);
+    EXPECT_EQ(one->take().size(), 2u);
+    EXPECT_EQ(other->take().size(), 0u);
+    stage.tap({400, 100}, 1);
+    EXPECT_EQ(other->take().size(), 2u);
+}
+
 // Lists hand a tap on to their rows' buttons after the finger has gone.
 TEST(Button, TakesATouchFromCode) {
     Stage stage;
@@ -365,6 +407,28 @@ TEST(ScrollView, SlidesOnAndStopsInsideItsContent) {
     EXPECT_EQ(list.y(), 0);
 }
 
+TEST(ScrollView, ATapThatStopsItPressesNothingInside) {
+    Stage stage;
+    List list(stage, {640, 4000});
+    auto row = make<Listener>(), beside = make<Listener>();
+    auto button = buttonAt({300, 2000}, row);
+    button->setPreferredSize({640, 4000});
+    list.container->addChild(button);
+    stage.add(buttonAt({300, 600}, beside));
+    stage.drag({300, 100}, {300, 200});
+    row->take();
+    stage.tap({300, 300});
+    const float stopped = list.y();
+    EXPECT_EQ(row->take(), Events{});
+    stage.step(0.2f);
+    EXPECT_EQ(list.y(), stopped);
+    stage.tap({300, 300});
+    EXPECT_EQ(row->take().size(), 2u);
+    stage.drag({300, 100}, {300, 200});
+    stage.tap({300, 600});
+    EXPECT_EQ(beside->take().size(), 2u);
+}
+
 TEST(ScrollView, MovesOnlyAlongItsDirectionAndWithItsTouchesOn) {
     Stage stage;
     List list(stage, {2000, 2000});
@@ -425,7 +489,7 @@ struct Writer : Object, EditBoxDelegate {
     bool removesBox = false;
 };
 
-TEST(EditBox, EveryEndingIsToldOnceAndTheTapThatEndsItReachesNobody) {
+TEST(EditBox, EveryEndingIsToldOnce) {
     Stage stage;
     auto writer = make<Writer>();
     auto listener = make<Listener>();
@@ -441,24 +505,26 @@ TEST(EditBox, EveryEndingIsToldOnceAndTheTapThatEndsItReachesNobody) {
     edit();
     stage.tap({310, 610});  // in the box: goes on
     EXPECT_TRUE(box->isEditing());
-    stage.tap({300, 300});
-    EXPECT_EQ(writer->take(), "ended return ");
-    EXPECT_EQ(listener->take(), Events{});
-    stage.tap({300, 300});
+    stage.tap({300, 300});  // a button acts at once
+    EXPECT_EQ(writer->take(), "ended ");
     EXPECT_EQ(listener->take().size(), 2u);
 
     edit();
-    box->endEditing();
-    box->endEditing();
+    box->pressReturn();
+    box->pressReturn();
     EXPECT_EQ(writer->take(), "ended return ");
     edit();
+    box->endEditing();
+    box->endEditing();
+    EXPECT_EQ(writer->take(), "ended ");
+    edit();
     box->setEnabled(false);
-    EXPECT_EQ(writer->take(), "ended return ");
+    EXPECT_EQ(writer->take(), "ended ");
     box->setEnabled(true);
     edit();
     auto other = stage.add(EditBox::create({200, 50}, ""));
     other->beginEditing();
-    EXPECT_EQ(writer->take(), "ended return ");
+    EXPECT_EQ(writer->take(), "ended ");
     EXPECT_EQ(EditBox::edited(), other);
     other->removeFromParent();
 
@@ -472,7 +538,47 @@ TEST(EditBox, EveryEndingIsToldOnceAndTheTapThatEndsItReachesNobody) {
     edit();
     writer->removesBox = true;
     stage.tap({300, 300});
-    EXPECT_EQ(writer->take(), "ended return ");
+    EXPECT_EQ(writer->take(), "ended ");
+}
+
+TEST(EditBox, TheTapThatEndsItPressesButtonsOnly) {
+    Stage stage;
+    auto screen = make<Watcher>();
+    screen->init();
+    screen->setTouchEnabled(true);
+    stage.add(screen);
+    auto listener = make<Listener>();
+    stage.add(buttonAt({100, 100}, listener));  // behind the dialog
+    auto dimmer = stage.add(buttonAt({320, 568}, listener));
+    dimmer->setPreferredSize({640, 1136});
+    stage.add(buttonAt({300, 300}, listener));
+    auto send = stage.add(buttonAt({500, 600}, listener));
+    List list(stage, {640, 200}, {640, 200});
+    list.scroll->setPosition(0, 800);
+    list.container->addChild(buttonAt({300, 100}, listener));
+    auto box = stage.add(EditBox::create({200, 50}, ""));
+    box->setPosition(300, 600);
+    box->addCompanion(send);
+    struct Case {
+        const char* what;
+        Point where;
+        bool acts, goesOn;
+    };
+    const Case cases[] = {
+        {"a button", {300, 300}, true, false},
+        {"a row's button", {300, 900}, false, false},
+        {"the dimmer", {100, 100}, false, false},
+        {"its companion", {500, 600}, true, true},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.what);
+        box->beginEditing();
+        screen->began = 0;
+        stage.tap(one.where);
+        EXPECT_EQ(listener->take().size(), one.acts ? 2u : 0u);
+        EXPECT_EQ(box->isEditing(), one.goesOn);
+        EXPECT_EQ(screen->began, one.goesOn ? 1 : 0);
+    }
 }
 
 TEST(EditBox, CompanionsActWhileItIsEdited) {

@@ -81,6 +81,7 @@ void leaveScreen(Node* screen) {
 
 void closeScreen(Node* screen, float seconds) {
     slideFrameAway(screen, ScreenFrame{}.titleTag, seconds);
+    shieldFromTaps(screen);
     screen->stopAllActions();
     screen->runAction(sequence({delay(seconds), call(leaveScreen)}));
 }

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/scene/Node.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 
 // The dressing of a full screen: a title bar at the upper edge, a bottom bar at the lower one, and a cover
 // that hides the screen while it builds itself and then fades away. A screen may bring its own, or stand in
@@ -40,6 +41,7 @@ template <class Screen>
 void closeScreen(Screen* screen, void (Screen::*clear)(), float seconds = 0.1f, Node* framed = nullptr,
                  int titleTag = ScreenFrame{}.titleTag) {
     slideFrameAway(framed ? framed : screen, titleTag, seconds);
+    shieldFromTaps(screen);
     screen->stopAllActions();
     screen->runAction(sequence({delay(seconds), call(screen, clear)}));
 }

@@ -1,10 +1,12 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/ControlButtonEx.h"
 
+#include "engine/draw/DrawnShape.h"
 #include "game/core/HelperX.h"
 
 namespace {
 constexpr int kPriority = 3;
-constexpr float kDragStep = 5;  // points, in the button's own space
+constexpr float kDragStep = 5;       // points between two moves, in the button's own space
+constexpr float kDragDistance = 11;  // points on the screen from where the touch began
 
 ControlButtonExDispatcher& dispatcher() {
     return *ControlButtonExDispatcher::sharedControlButtonExDispatcher();
@@ -19,20 +21,28 @@ Ref<ControlButtonEx> ControlButtonEx::create(std::string_view title, std::string
     return button;
 }
 
+// Once it is pressed, the finger may tremble.
+bool ControlButtonEx::reaches(Point worldPoint) const {
+    if (!_shape || isPushed()) return ControlButton::reaches(worldPoint);
+    return covers(worldPoint) && isDrawnAt(*_shape, toNodeSpace(worldPoint));
+}
+
 void ControlButtonEx::registerWithTouchDispatcher() {
     setTouchRole({.priority = kPriority});
     ControlButton::registerWithTouchDispatcher();
 }
 
 bool ControlButtonEx::onTouchBegan(Touch* touch) {
-    if (dispatcher().isPressed() || isPushed() || !ControlButton::onTouchBegan(touch)) return false;
+    if (dispatcher().isPressed() || isPushed()) return false;
+    if (!ControlButton::onTouchBegan(touch) || !isPushed()) return false;
     dispatcher().setPressed(this);
     return true;
 }
 
 void ControlButtonEx::onTouchMoved(Touch* touch) {
     dispatcher().setPressed(nullptr);
-    if (distance(toNodeSpace(touch->previous), toNodeSpace(touch->location)) > kDragStep)
+    const float step = distance(toNodeSpace(touch->previous), toNodeSpace(touch->location));
+    if (step > kDragStep || distance(touch->start, touch->location) > kDragDistance)
         dropPress();
     else
         ControlButton::onTouchMoved(touch);

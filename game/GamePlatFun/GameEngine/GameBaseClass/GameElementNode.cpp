@@ -39,6 +39,7 @@ void GameElementNode::initGameElementNode(std::string_view frameName, bool keepB
                                                  ControlButton::Disabled | ControlButton::Highlighted);
     _picture->setFrame(frameName);
     _tapButton->setPreferredSize(_picture->size());
+    _tapButton->setShape(keepButtonImages ? nullptr : _picture->frame());
 }
 
 void GameElementNode::CreateGray(std::string_view frameName) {

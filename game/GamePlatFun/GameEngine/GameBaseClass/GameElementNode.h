@@ -20,7 +20,8 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
 
-    // The building's picture, and the tap area of its size. Again whenever the building changes.
+    // The building's picture, which takes the taps where it is drawn; one that keeps the button's images
+    // takes them in its whole rectangle. Again whenever the building changes.
     void initGameElementNode(std::string_view frameName, bool keepButtonImages);
     // Prepares the hidden grey picture, once; whoever needs it shows it.
     void CreateGray(std::string_view frameName);

@@ -50,7 +50,7 @@ void GameScrollView::setControlsAwake(bool awake) {
 }
 
 bool GameScrollView::onTouchBegan(Touch* touch) {
-    _moved = false;
+    _moved = isSliding();  // a tap that stops it is no tap
     ScrollView::onTouchBegan(touch);
     unschedule(&GameScrollView::updateControlTouchEnded);
     _pressed.clear();

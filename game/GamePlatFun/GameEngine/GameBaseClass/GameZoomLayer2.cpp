@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "game/core/HelperX.h"
 
@@ -79,6 +80,8 @@ void GameZoomLayer2::onTouchesBegan(const Touches& touches) {
         _firstStep = _lastStep = 0;
         return;
     }
+    for (const Ref<Touch>& touch : touches)  // neither finger taps what lies on the map
+        TouchDispatcher::sharedTouchDispatcher()->cancelInside(_content, touch);
     _last = pinchOf(touches);
     _pinched = true;
     HelperX::gameCCLog("Begin MidPos (%f, %f)", _last.middle.x, _last.middle.y);

@@ -16,12 +16,15 @@ void openPopup(Node* popup, Node* parent, const PopupPlace& place) {
     parent->addChild(popup, place.z, place.tag);
 }
 
-void closePopup(Node* popup) {
-    // Takes every tap meanwhile: a second one neither acts again nor reaches what lies behind.
+void shieldFromTaps(Node* leaving) {
     Ref<ControlButton> shield = ControlButton::create();
     shield->setPreferredSize({2000, 3000});
     shield->setTouchPriority(std::numeric_limits<int>::min());
-    popup->addChild(shield);
+    leaving->addChild(shield);
+}
+
+void closePopup(Node* popup) {
+    shieldFromTaps(popup);
     GameUILogic::sharedGameUILogic()->nodeSwitch(popup, kActCallBack_Clean, kNodeSwitch_PopBig);
 }
 

@@ -27,6 +27,8 @@ Popup* openPopup(std::string_view layout, Node* parent, const PopupPlace& place)
     openPopup(popup.get(), parent, place);
     return popup;
 }
+// Takes every tap until the node has gone: a second one neither acts again nor reaches what lies behind.
+void shieldFromTaps(Node* leaving);
 // It grows a little and goes.
 void closePopup(Node* popup);
 

@@ -1,0 +1,44 @@
+#include "engine/draw/DrawnShape.h"
+
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+constexpr int kCell = 8;  // pixels
+constexpr int kSolidAlpha = 128;
+constexpr int kDrawnPixels = 8;  // that make a cell part of the shape
+
+// One cell for so many pixels each way, rows from the top.
+struct Shape {
+    int columns = 0, rows = 0;
+    std::vector<bool> drawn;
+};
+
+Shape shapeOf(const Picture& picture) {
+    Shape shape{(picture.width + kCell - 1) / kCell, (picture.height + kCell - 1) / kCell, {}};
+    std::vector<int> solid(static_cast<std::size_t>(shape.columns) * shape.rows);
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width; ++x)
+            if (picture.pixels[(static_cast<std::size_t>(y) * picture.width + x) * 4 + 3] >= kSolidAlpha)
+                ++solid[static_cast<std::size_t>(y / kCell) * shape.columns + x / kCell];
+    for (int pixels : solid) shape.drawn.push_back(pixels >= kDrawnPixels);
+    return shape;
+}
+
+}  // namespace
+
+bool isDrawnAt(const Frame& frame, Point place) {
+    static std::unordered_map<std::string, Shape> known;
+    auto found = known.find(frame.name);
+    if (found == known.end()) found = known.emplace(frame.name, shapeOf(frame.load())).first;
+    const Shape& shape = found->second;
+    const int column = static_cast<int>(place.x) / kCell;
+    const int row = static_cast<int>(frame.size.height - place.y) / kCell;
+    return place.x >= 0 && place.y <= frame.size.height && column < shape.columns && row < shape.rows &&
+           shape.drawn[static_cast<std::size_t>(row) * shape.columns + column];
+}
+
+}  // namespace engine

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "bench/BesideSdl.h"
+#include "bench/GrownPort.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
@@ -14,7 +15,6 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
-#include "tests/support/SamplePlayer.h"
 
 namespace {
 
@@ -22,21 +22,6 @@ int nodesIn(const Node* node) {
     int count = 1;
     for (const Ref<Node>& child : node->children()) count += nodesIn(child);
     return count;
-}
-
-void makePlayer() {
-    auto* player = GamePlayerInfo::sharedGamePlayerInfo();
-    static_cast<PlayerRecord&>(*player) = grownPlayer();
-    GamePlayerBuildingInfo& buildings = player->playerBuildingInfo;
-    for (int number = 1; number <= buildings.kBuildings; ++number) {
-        buildings.setLevel(number, 12);
-        buildings.setBuildingType(number, 3);
-    }
-    player->m_lParseTime = time(nullptr);
-    for (int i = 0; i < 7; ++i) player->playerWorkingInfo.buildings[i] = {i + 1, 0, 3000};
-    for (auto& line : player->playerWorkingInfo.shipLines) line[0] = {5, 10, 3000};
-    player->m_strMsgBuffer.clear();
-    player->Calculated_on_basic_data();
 }
 
 // Every layout of the game, drawn once.

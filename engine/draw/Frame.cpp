@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Shared.h"
+#include "engine/draw/DecodedPictures.h"
 #include "engine/service/Files.h"
 #include "engine/service/PropertyList.h"
 
@@ -12,10 +13,18 @@ namespace engine {
 namespace {
 struct FrameCache {
     std::unordered_map<std::string, Ref<Frame>, TextHash, std::equal_to<>> byName;
+    std::unordered_map<const Frame*, Picture> decoded;
 };
 }  // namespace
 
-Picture Frame::load() const { return readPng(path_); }
+void keepDecoded(const Frame& frame, Picture picture) {
+    shared<FrameCache>()->decoded[&frame] = std::move(picture);
+}
+
+Picture Frame::load() const {
+    auto kept = shared<FrameCache>()->decoded.extract(this);
+    return kept ? std::move(kept.mapped()) : readPng(path_);
+}
 
 Ref<Frame> findFrame(std::string_view name) {
     auto& known = shared<FrameCache>()->byName;

@@ -93,6 +93,16 @@ TEST_F(Rows, ACardUnfoldsBelowItsRow) {
     EXPECT_EQ(seen(0), 0);
 }
 
+TEST_F(Rows, WhatComesLaterStandsBelowAnOpenCard) {
+    fill(6, 0.05f);
+    stage.step(0.17f);
+    ASSERT_TRUE(row(2) && !row(3));
+    list->unfold(row(1), Node::create(), 2001, 250);
+    stage.step(1);
+    EXPECT_EQ(seen(2) - seen(1), kPitch + 250);
+    EXPECT_EQ(seen(5) - seen(2), 3 * kPitch);
+}
+
 TEST_F(Rows, ADragIsNoTap) {
     fill(10);
     stage.tap({320, 450});

@@ -53,6 +53,7 @@ void BuyGemsLayer::AddNode() {
 void BuyGemsLayer::CloseButton(Node*, int) {
     playClick();
     stopAllActions();
+    shieldFromTaps(this);
     if (Node* curtain = parent() ? parent()->getChildByTag(kTagShopCurtain) : nullptr)
         curtain->runAction(scaleTo(0.15f, 1.02f));
     runAction(sequence({scaleTo(0.15f, 1.02f), call(this, &BuyGemsLayer::leave)}));

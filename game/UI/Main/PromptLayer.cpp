@@ -1,5 +1,7 @@
 #include "game/UI/Main/PromptLayer.h"
 
+#include <algorithm>
+
 #include "engine/scene/Director.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -11,6 +13,10 @@ void PromptLayer::bind(LayoutBinder& layout) {
 void PromptLayer::show(std::string_view text, Color color) {
     _promptNotice->setText(text);
     _promptNotice->setColor(color);
+    constexpr float kAir = 36, kLowest = 74;  // of the strip
+    if (_promptBorder)
+        _promptBorder->setSize(
+            {_promptBorder->size().width, std::max(kLowest, _promptNotice->size().height + kAir)});
     setVisible(true);
 }
 

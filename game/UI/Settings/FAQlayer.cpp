@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float kViewWidth = 476, kListWidth = 440, kGap = 5;
+constexpr float kTextWidth = 456;  // ends before the panel's edge
 
 // The texts of a category go by another number than its place.
 constexpr struct {
@@ -60,7 +61,7 @@ void FAQlayer::addCategory(int number) {
     auto addLabel = [&](std::vector<Ref<Label>>& labels, float fontSize, Color color) {
         Ref<Label> label = Label::create("", "Helvetica", fontSize);
         label->setAnchor(0, 0);
-        label->setDimensions({kViewWidth, 0});
+        label->setDimensions({kTextWidth, 0});
         label->setColor(color);
         label->setVisible(false);
         category.list->addChild(label, 11);

@@ -7,6 +7,7 @@
 #include "engine/draw/Label.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/UI/Shared/DialogText.h"
 
 // What the notice popup's OK does besides closing it. Other numbers only tell the log who asked.
 enum NoticeType {
@@ -22,7 +23,7 @@ enum NoticeType {
 class Err1Bar : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
-    void setNotice(std::string_view text) { _notice->setText(text); }
+    void setNotice(std::string_view text) { _text.show(*this, _notice, text); }
     const std::string& notice() const { return _notice->text(); }
     void ErrButton1(Node* sender, int event);
     void onBackButton1(Node* sender, int event);
@@ -34,6 +35,7 @@ private:
     void backToSettings();
 
     Member<Label> _notice;
+    DialogText _text;
 };
 
 // Opens it over a screen.

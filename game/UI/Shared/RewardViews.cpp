@@ -31,7 +31,8 @@ Popup* openArrival(std::string_view layout) {
 
 void showRewards(const Rewards& rewards, std::string_view titleKey) {
     if (rewards.empty()) return;
-    if (auto* popup = openArrival<LotteryResultsList>("LotteryResultsList.ccbi")) popup->show(rewards, titleKey);
+    if (auto* popup = openArrival<LotteryResultsList>("LotteryResultsList.ccbi"))
+        popup->show(rewards, titleKey);
 }
 
 void showPrize(const Reward& prize) {
@@ -116,7 +117,8 @@ void RewardNode::RefreshCodeInfo(std::string_view itemId, std::string_view count
     show({isCrystals ? RewardKind::Crystals : RewardKind::Item, readNumber(itemId), readNumber(count)});
 }
 
-void RewardNode::RefreshArenaRewardInfo(std::string_view picture, std::string_view name, std::string_view count) {
+void RewardNode::RefreshArenaRewardInfo(std::string_view picture, std::string_view name,
+                                        std::string_view count) {
     _icon->setFrame(picture);
     _name->setText(name);
     _count = readNumber(count);

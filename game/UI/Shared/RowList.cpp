@@ -27,6 +27,7 @@ void RowList::makeRoom(float height, Shows shows) {
     _addRow = nullptr;
     const float passed = contentOffset().y + container()->size().height;  // of the old list, above the window
     container()->removeAllChildren();
+    _height = height;
     setListHeight(height);
     const float top = viewSize().height - height;
     const float same = std::clamp(passed - height, top, std::max(top, 0.0f));
@@ -60,7 +61,7 @@ void RowList::addNext(float) {
 }
 
 void RowList::place(Node* row, float fromTop, int tag) {
-    row->setPosition(row->position().x, container()->size().height - fromTop);
+    row->setPosition(row->position().x, _height - fromTop);
     container()->addChild(row, 1, tag);
 }
 

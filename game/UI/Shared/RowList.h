@@ -84,6 +84,7 @@ private:
     void shift(const Node* row, float way);  // it and all above it
 
     float _rowHeight = 0;
+    float _height = 0;  // without the cards that are open, below which later rows come
     int _added = 0, _wanted = 0;
     std::function<void(int)> _addRow;
 };

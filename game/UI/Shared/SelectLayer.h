@@ -7,6 +7,7 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/DialogText.h"
 
 constexpr int kTagAgreement = 88888888;  // the agreement, opened from the question for it
 
@@ -33,7 +34,7 @@ public:
     void onNodeLoaded() override;
 
     void ask(int number, std::string_view question);
-    void setNotice(std::string_view question) { _selectNotice->setText(question); }
+    void setNotice(std::string_view question) { _text.show(*this, _selectNotice, question); }
     const std::string& notice() const { return _selectNotice->text(); }
     void setButtonTitleLayer(int code);
     void setTransType(std::string_view code);
@@ -52,7 +53,7 @@ public:
 
     int selectNo = 0;
     // What the action needs.
-    int m_iSelectArg = 0;        // a cell as x * 1000 + y, a task's type
+    int m_iSelectArg = 0;  // a cell as x * 1000 + y, a task's type
     std::string m_strFleetId;
     std::string m_strProductId;  // of the first purchase
     std::string m_strMemberId;   // of an alliance's member
@@ -72,6 +73,7 @@ private:
     Node* sceneAbove() const;  // the game scene, else the highest of the next three ancestors
 
     Member<Label> _selectNotice, _quit, _confirm;
+    DialogText _text;
     Member<ControlButton> _quitButton, _confirmButton;
 };
 

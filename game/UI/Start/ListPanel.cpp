@@ -38,6 +38,7 @@ void ListPanel::Fullbutton(Node*, int) { HelperX::gameCCLog("ServiceListLayer::F
 void ListPanel::onBackButton1(Node*, int) {
     tapped("onBackButton1");
     stopAllActions();
+    shieldFromTaps(this);
     if (Node* curtain = parent() ? parent()->getChildByTag(kTagListCurtain) : nullptr)
         curtain->runAction(scaleTo(0.15f, 1.02f));
     runAction(sequence({scaleTo(0.15f, 1.02f), call(this, &ListPanel::ClearLayer)}));

@@ -93,7 +93,7 @@ void Service0Layer::bind(LayoutBinder& layout) {
 
 void Service0Layer::setServerInfo(const std::string& name, char state, int index) {
     _index = index;
-    _name->setText(name);
+    setFittedText(_name, name);
     const char* key = "normal";
     Color color = kWhite;
     for (const auto& known : kStates)

@@ -44,12 +44,20 @@ void GameLoadingScene::onEnterTransitionDidFinish() { schedule(&GameLoadingScene
 
 void GameLoadingScene::updateReplaceScene(float) {
     unschedule(&GameLoadingScene::updateReplaceScene);
-    Ref<Scene> next = Scene::create();
+    _next = Scene::create();
     if (_from == kGameSceneLogin && _to == kGameSceneMainMap)
-        addLayout(*next, "MainMapLayer_all.ccbi", 1, kTagMainScene);
+        addLayout(*_next, "MainMapLayer_all.ccbi", 1, kTagMainScene);
     else if (_from == kGameSceneMainMap && _to == kGameSceneLogin)
-        addLayout(*next, "HomeLayer.ccbi", 0, -1);
+        addLayout(*_next, "HomeLayer.ccbi", 0, -1);
     else
         return;
-    Director::sharedDirector()->replaceScene(next, kTransitionSeconds);
+    _preparation = std::make_unique<Preparation>(*_next);
+    setFrameUpdates(true);
+    onFrame(0);
+}
+
+void GameLoadingScene::onFrame(float) {
+    if (!_preparation->proceed()) return;
+    setFrameUpdates(false);
+    Director::sharedDirector()->replaceScene(_next, kTransitionSeconds);
 }

@@ -28,6 +28,17 @@ void closePopup(Node* popup) {
     GameUILogic::sharedGameUILogic()->nodeSwitch(popup, kActCallBack_Clean, kNodeSwitch_PopBig);
 }
 
+void setFittedText(Label* label, std::string_view text) {
+    constexpr float kSmallest = 16;
+    if (!label) return;
+    const Size box = label->dimensions();
+    label->setText(text);
+    label->setDimensions({box.width, 0});
+    while (label->size().height > box.height && label->fontSize() > kSmallest)
+        label->setFontSize(label->fontSize() - 2);
+    label->setDimensions(box);
+}
+
 void setCaption(ControlButton* button, std::string_view text) {
     if (button)
         button->setTitle(text, ControlButton::Normal | ControlButton::Highlighted | ControlButton::Disabled);

@@ -37,6 +37,9 @@ template <class... Values>
 void setText(Label* label, std::string_view key, const Values&... values) {
     if (label) label->setText(gameText(key, values...));
 }
+// For names that a list has to tell apart: in smaller letters, and more lines, when they do not fit the
+// label's box. Once for each label.
+void setFittedText(Label* label, std::string_view text);
 // A button's caption, for its normal, highlighted and disabled state alike.
 void setCaption(ControlButton* button, std::string_view text);
 

@@ -1,0 +1,84 @@
+#include "engine/draw/Preparation.h"
+
+#include <atomic>
+#include <chrono>
+#include <thread>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/draw/DecodedPictures.h"
+#include "engine/draw/GlRenderer.h"
+#include "engine/scene/Node.h"
+#include "engine/service/Files.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::chrono::milliseconds kEachFrame{5};
+
+// Notes which pictures are drawn that no texture holds yet.
+class Collector : public NullRenderer {
+public:
+    bool prepare(Frame& frame) override {
+        const bool isReady = frame.broken || (frame.texture && frame.texture->handle);
+        if (!isReady && known_.insert(&frame).second) found.emplace_back(&frame);
+        return true;
+    }
+    std::vector<Ref<Frame>> found;
+
+private:
+    std::unordered_set<Frame*> known_;
+};
+
+}  // namespace
+
+struct Preparation::State {
+    std::vector<Ref<Frame>> frames;
+    std::vector<std::string> paths;  // by frame; glyphs have none
+    std::vector<Picture> pictures;
+    std::atomic<std::size_t> decoded = 0;
+    std::atomic<bool> ends = false;
+    std::size_t packed = 0;
+    std::thread decoder;
+
+    void decode() {
+        for (std::size_t i = 0; i < paths.size() && !ends; ++i) {
+            if (!paths[i].empty()) pictures[i] = readPng(paths[i]);
+            decoded = i + 1;
+        }
+    }
+};
+
+Preparation::Preparation(Node& scene) : state_(std::make_unique<State>()) {
+    GlRenderer* renderer = GlRenderer::current();
+    if (!renderer) return;
+    Collector collector;
+    collector.pixelsPerPoint = renderer->pixelsPerPoint;
+    scene.visit(collector);
+    state_->frames = std::move(collector.found);
+    for (const Ref<Frame>& frame : state_->frames)
+        state_->paths.push_back(frame->name.empty() ? "" : files::find(frame->name));
+    state_->pictures.resize(state_->frames.size());
+    state_->decoder = std::thread([state = state_.get()] { state->decode(); });
+}
+
+Preparation::~Preparation() {
+    state_->ends = true;
+    if (state_->decoder.joinable()) state_->decoder.join();
+}
+
+bool Preparation::proceed() {
+    GlRenderer* renderer = GlRenderer::current();
+    if (!renderer) return true;
+    const auto until = std::chrono::steady_clock::now() + kEachFrame;
+    while (state_->packed < state_->decoded && std::chrono::steady_clock::now() < until) {
+        const std::size_t next = state_->packed++;
+        Picture& picture = state_->pictures[next];
+        if (!picture.empty()) keepDecoded(*state_->frames[next], std::move(picture));
+        renderer->prepare(*state_->frames[next]);
+    }
+    return state_->packed == state_->frames.size();
+}
+
+}  // namespace engine

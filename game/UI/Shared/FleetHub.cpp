@@ -1,5 +1,7 @@
 #include "game/UI/Shared/FleetHub.h"
 
+#include <algorithm>
+
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/SceneTags.h"
 
@@ -10,14 +12,12 @@ FleetHub* openFleetHub(FleetHubMode mode, int stage, int page, int items) {
     if (mode != FleetHubMode::Defence)
         opening.title = mode == FleetHubMode::Attack ? "AEFFighting" : "goFighting";
     if (opening.over) {
+        const int z = std::max(14, opening.over->zOrder() + 1);
+        opening.z = z;
         opening.frame = 3;
-        opening.order = FrameOrder{16, 16, 12, 13};
+        opening.order = FrameOrder{z + 2, z + 2, z - 2, z - 1};
     }
-    if (mode == FleetHubMode::Elite) {  // over the alliance's screens
-        opening.tag = kTagEliteFleetHub;
-        opening.z = 24;
-        opening.order = FrameOrder{26, 26, 22, 23};
-    }
+    if (mode == FleetHubMode::Elite) opening.tag = kTagEliteFleetHub;
     auto* hub = openScreen<FleetHub>("AEFFightingLayer", opening);
     if (hub) hub->open(mode, stage, page, items);
     return hub;

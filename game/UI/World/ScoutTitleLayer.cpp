@@ -79,9 +79,7 @@ void ScoutTitleLayer::replyArrived(const ServerReply& reply) {
 void ScoutTitleLayer::AttackButton(Node*, int) {
     tapped("AttackButton");
     aimFleet();
-    openScreen(
-        "AEFFightingLayer",
-        {.z = 30, .frame = 3, .title = "AEFFighting", .order = FrameOrder{32, 32, 28, 31}, .over = this});
+    openFleetHub(FleetHubMode::Attack);
 }
 
 void ScoutTitleLayer::DeleteButton(Node*, int) {

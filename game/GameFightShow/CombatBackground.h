@@ -53,6 +53,7 @@ private:
         Ref<ShipNode> ship;
         Ref<EffectNode> ani, exAni;  // its shots and hits; what lies on it for longer
         Ref<ShipPKStateNode> state;
+        Ref<Node> fire;
         int atFirst = 0, ships = 0;
     };
     // What has to end before the replay goes on.

@@ -2,6 +2,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GameFightShow/CombatBackground.h"
 #include "game/GameFightShow/FightShow.h"
 #include "game/core/GameBaseSound.h"
@@ -128,6 +129,7 @@ void CombatBackground::playAttack(const FightItem& item, int index) {
     for (int target : item.targets)
         if (ShipUnit* aimed = unit(target))
             aimed->ship->runCCBAnimationWithAniKey("ami", std::to_string(target));
+    unit(item.slot)->ship->runCCBAnimationWithAniKey("act", "");
     playSound(attackSound(item.code));
     const bool sign = isSign(item.code);
     unit(item.slot)->ani->runCCBAnimationWithAniKey(formatText("ani%d", sign ? 13 : item.code),
@@ -188,14 +190,25 @@ void CombatBackground::showDamage(const FightItem& item, int index, bool isFirst
     setShips(item.slot, item.isDestroyed ? 0 : item.ships);
 }
 
-// A unit without ships has gone; its hull is still going down.
+// A unit that has lost more than half of its ships burns. One without ships has gone; its hull is still going
+// down.
 void CombatBackground::setShips(int slot, int ships) {
     ShipUnit& changed = _units[slot];
+    const bool hasLost = ships < changed.ships;
     changed.ships = ships;
     if (ships > 0) {
-        _counts[slot]->setText(std::to_string(ships));
+        Label& count = *_counts[slot];
+        count.setText(std::to_string(ships));
+        if (!hasLost) return;
+        count.stopAllActions();
+        count.runAction(sequence({scaleTo(0.07f, 1.45f), scaleTo(0.2f, 1)}));
+        if (2 * ships < changed.atFirst && !changed.fire) {
+            changed.fire = loadLayout("FxBurning.ccbi", this);
+            if (changed.fire) changed.ship->addChild(changed.fire, 1);
+        }
         return;
     }
+    if (changed.fire) changed.fire->removeFromParent();
     _counts[slot]->setVisible(false);
     _plates[slot]->setVisible(false);
     changed.exAni->setVisible(false);

@@ -44,7 +44,8 @@ public:
     RightAni() : EffectNode("Right") {}
 };
 
-// A unit's ships: "ship1" they stand, "ami" they are aimed at, "hit" they are hit, "sink" they go down.
+// A unit's ships: "ship1" they stand, "act" they attack, "ami" they are aimed at, "hit" they are hit, "sink"
+// they go down.
 class ShipNode : public FightNode {
 public:
     void bind(LayoutBinder& layout) override;

@@ -153,6 +153,20 @@ protected:
         stage.tap(centreOf(word->parent()));
         settle();
     }
+
+    // Until the report is back. A lost battle of one's own gives its advice first.
+    void watchReplay(int tag) {
+        tapButton("report_replay");
+        ASSERT_TRUE(port()->getChildByTag(tag));
+        ASSERT_TRUE(waitFor([&] { return shows(gameText("skipPlay")); }));
+        tap("skipPlay");
+        const bool isLost = shows(gameText("fight_lost")) && port()->getChildByTag(tag);
+        EXPECT_EQ(isLost, tag == kTagFightReplay && shows(gameText("fight_fail_tip")));
+        if (isLost) tap("fight_close");
+        EXPECT_FALSE(port()->getChildByTag(tag));
+        EXPECT_TRUE(report() && report()->isVisible());
+        EXPECT_FALSE(port()->isPortVisible());
+    }
 };
 
 TEST_F(Veteran, OpensEveryReportAndDoesWhatItOffers) {
@@ -174,10 +188,7 @@ TEST_F(Veteran, OpensEveryReportAndDoesWhatItOffers) {
         EXPECT_TRUE(canTap("report_share") && canTap("report_delete"));
         EXPECT_EQ(canTap("report_reply"), offer.reply);
         EXPECT_EQ(canTap("report_strike_back"), offer.attack);
-        tapButton("report_replay");
-        EXPECT_TRUE(port()->getChildByTag(offer.list == 5 ? kTagFightSeen : kTagFightReplay));
-        port()->removeChildByTag(kTagFightSeen);
-        port()->removeChildByTag(kTagFightReplay);
+        watchReplay(offer.list == ReportLink::Arena ? kTagFightSeen : kTagFightReplay);
         report()->CloseButton(nullptr, 0);
         settle();
         EXPECT_FALSE(report());

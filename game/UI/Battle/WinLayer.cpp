@@ -30,6 +30,22 @@ bool returnToContest(GameScene& game) {
     return true;
 }
 
+// Those with nothing to tell leave no gap. Answers whether there is any.
+bool arriveInTurn(std::initializer_list<RewardNode*> lines) {
+    constexpr float kLineHeight = 82, kFirst = 0.2f, kApart = 0.15f;
+    float gap = 0, after = kFirst;
+    for (RewardNode* line : lines) {
+        if (!line->isVisible()) {
+            gap += kLineHeight;
+            continue;
+        }
+        line->setPosition(line->position() + Point{0, gap});
+        line->arrive(after);
+        after += kApart;
+    }
+    return after > kFirst;
+}
+
 }  // namespace
 
 void WinLayer::bind(LayoutBinder& layout) {
@@ -57,9 +73,7 @@ void WinLayer::chooseIcon(bool won) {
     _rays->setVisible(won);
 }
 
-// The lines arrive one after another; those with nothing to tell leave no gap.
 void WinLayer::RefreshLayer() {
-    constexpr float kLineHeight = 82, kApart = 0.15f;
     auto* experience = childByTag<RewardNode>(RewardNode::kExperience);
     auto* reputation = childByTag<RewardNode>(RewardNode::kReputation);
     auto* item = childByTag<RewardNode>(RewardNode::kItem);
@@ -75,24 +89,13 @@ void WinLayer::RefreshLayer() {
     experience->setVisible(isArena ? hasPrize : _fight.experience >= 0);
     reputation->setVisible(!isArena);
     item->setVisible(!isArena && hasPrize);
-
-    float fallen = 0;
-    int arrived = 0;
-    for (RewardNode* line : {experience, reputation, item}) {
-        if (!line->isVisible()) {
-            fallen += kLineHeight;
-            continue;
-        }
-        line->setPosition(line->position() + Point{0, fallen});
-        line->arrive(0.2f + kApart * static_cast<float>(arrived++));
-    }
-
-    setText(_title, arrived > 0 ? "fight_award" : "fight_no_award");
+    const bool hasLines = arriveInTurn({experience, reputation, item});
+    setText(_title, hasLines ? "fight_award" : "fight_no_award");
 
     const bool isElite = _fight.kind == FightType::UnionStage;
     if (isElite) HelperX::gameCCLog(_isWin ? "精英胜利" : "精英失败");
     _unionLine->setVisible(isElite && _isWin);
-    if (isElite && _isWin) setText(_unionLine, "alliance_challenge_exp", _fight.stage);
+    setText(_unionLine, "alliance_challenge_exp", _fight.stage);
 }
 
 void WinLayer::CloseButton(Node*, int) {

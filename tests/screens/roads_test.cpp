@@ -71,10 +71,11 @@ std::string Roads::disorder() const {
         if (has(kLockTagNet) || has(kLockTagSwitch)) return "a lock stays";
         if (has(kTagStageMap) && scene->m_iMainMapNo == kMapStage) return "";  // the campaign is a map too
         constexpr int kLowestPopup = 60;
-        bool isCovered = has(kTagGameSettings) || has(kTagInviterScreen);  // the settings' pages are no layers
+        bool isCovered =
+            has(kTagGameSettings) || has(kTagInviterScreen);  // the settings' pages are no layers
         for (const Ref<Node>& child : scene->children())
             isCovered |= child->zOrder() < kLowestPopup && child->tag() != kTagWorldMap &&
-                         dynamic_cast<GameBaseUILayer*>(child.get());
+                         child->size().height >= 960 && dynamic_cast<GameBaseUI*>(child.get());
         if (isCovered == scene->m_bShowState) return "a screen and the map at once, or neither";
         if (!isCovered && has(kTagSettingsTitle)) return "a frame without a screen";
         const int maps = scene->isPortVisible() + scene->isPlanetVisible() +

@@ -7,11 +7,6 @@
 
 namespace {
 
-// What has a picture instead of words, counted from the window's upper right corner or its middle.
-constexpr Point kMenuArrow{616, 70}, kMenuBack{140, 70}, kAboveCaption{0, 53}, kViewButton{55, 75};
-constexpr Point kMoreEnergy{-340, -72};
-constexpr Point kPageClose{-56, -176}, kHelpClose{-28, -28}, kLanguageClose{230, 216}, kListClose{274, 306};
-
 // Makes the player one of many months, for this client alone: the port is full, and so are the numbers.
 bool prosper() {
     MainMapLayer_all* game = Walker::root<MainMapLayer_all>(kTagMainScene);
@@ -67,68 +62,61 @@ bool isLoading() {
 
 // The first scene, the port, the settings.
 Chapter startChapter() {
-    return {
-        "start",
-        false,
-        {
-            // From nothing into the port.
-            {"first-scene",
-             [] { return Walker::waitFor(Walker::home) && Walker::waitFor(Walker::hasServers); }},
-            {"agreement-question", [] { return Walker::tap("login"); }},
-            {"agreement", [] { return Walker::tap("readTTF"); }},
-            {"new-role", [] { return Walker::tap("agreeTTF") && Walker::takeName(); }},
-            {"loading",
-             [] {
-                 const std::optional<Point> button = Walker::placeOf("createRole");
-                 if (button) Walker::press(*button);
-                 return button && Walker::waitFor(isLoading);
-             },
-             false},
-            {"port", [] { return Walker::waitFor([] { return Walker::root<Node>(kTagMainScene); }); }},
-            {"refusal", [] { return Walker::tap("alliance_scene_title"); }, false},
-            {"locked-building", [] { return Walker::wait(3), Walker::tap("sample_build_name_08"); }},
-            {"energy-question",
-             [] { return Walker::tap("confirm") && Walker::tap(fromCorner(kMoreEnergy)); }},
-            {"island", [] { return Walker::tap("buyQueueCancel") && Walker::tap(kViewButton); }},
-            {"menu", [] { return Walker::tap(kViewButton) && Walker::tap(kMenuArrow); }},
+    return {"start",
+            false,
+            {
+                // From nothing into the port.
+                {"first-scene",
+                 [] { return Walker::waitFor(Walker::home) && Walker::waitFor(Walker::hasServers); }},
+                {"agreement-question", [] { return Walker::tap("login"); }},
+                {"agreement", [] { return Walker::tap("readTTF"); }},
+                {"new-role", [] { return Walker::tap("agreeTTF") && Walker::takeName(); }},
+                {"loading",
+                 [] {
+                     const std::optional<Point> button = Walker::placeOf("createRole");
+                     if (button) Walker::press(*button);
+                     return button && Walker::waitFor(isLoading);
+                 },
+                 false},
+                {"port", [] { return Walker::waitFor([] { return Walker::root<Node>(kTagMainScene); }); }},
+                {"refusal", [] { return Walker::tap("alliance_scene_title"); }, false},
+                {"locked-building", [] { return Walker::wait(3), Walker::tap("sample_build_name_08"); }},
+                {"energy-question",
+                 [] { return Walker::tap("confirm") && Walker::tap("onCharacterEnergeButton"); }},
+                {"island", [] { return Walker::tap("buyQueueCancel") && Walker::tap("button"); }},
+                {"menu", [] { return Walker::tap("button") && Walker::tap("onRightButton"); }},
 
-            // The settings and the help.
-            {"settings", [] { return Walker::tap("mainOpt", kAboveCaption); }},
-            {"game-settings", [] { return Walker::tap("gameSetting"); }},
-            {"invitation-code",
-             [] { return Walker::tap(fromCorner(kPageClose)) && Walker::tap("invetidTitle"); }},
-            {"language", [] { return Walker::tap(fromCorner(kPageClose)) && Walker::tap("choiceLanguage"); }},
-            {"contact",
-             [] { return Walker::tap(fromMiddle(kLanguageClose)) && Walker::tap("optContactUs"); }},
-            {"servers-in-game", [] { return Walker::tap("confirm") && Walker::tap("serverListOpt"); }},
-            {"help",
-             [] {
-                 return Walker::tap(fromMiddle(kListClose)) && Walker::tap("goBack") &&
-                        Walker::tap("mainHelp", kAboveCaption);
-             }},
+                // The settings and the help.
+                {"settings", [] { return Walker::tap("ShezhiButton"); }},
+                {"game-settings", [] { return Walker::tap("gameSetting"); }},
+                {"invitation-code", [] { return Walker::tap("CloseButton") && Walker::tap("invetidTitle"); }},
+                {"language", [] { return Walker::tap("CloseButton") && Walker::tap("choiceLanguage"); }},
+                {"contact", [] { return Walker::tap("CloseButton") && Walker::tap("optContactUs"); }},
+                {"servers-in-game", [] { return Walker::tap("confirm") && Walker::tap("serverListOpt"); }},
+                {"help",
+                 [] {
+                     return Walker::tap("onBackButton1") && Walker::tap("goBack") && Walker::tap("FAQButton");
+                 }},
 
-            // After many months.
-            {"busy-port",
-             [] { return Walker::tap(fromCorner(kHelpClose)) && Walker::tap(kMenuBack) && prosper(); }},
-            {"harbour",
-             [] {
-                 return Walker::drag({500, 300}, {-480, 300}), true;
-             }},
-            {"busy-island", [] { return Walker::tap(kViewButton); }},
+                // After many months.
+                {"busy-port",
+                 [] { return Walker::tap("CloseButton") && Walker::tap("onLeftButton") && prosper(); }},
+                {"harbour",
+                 [] {
+                     return Walker::drag({500, 300}, {-480, 300}), true;
+                 }},
+                {"busy-island", [] { return Walker::tap("button"); }},
 
-            // Back at the first scene as somebody else.
-            {"signed-out",
-             [] {
-                 return Walker::tap(kViewButton) && Walker::tap(kMenuArrow) &&
-                        Walker::tap("mainOpt", kAboveCaption) && Walker::tap("changeAccount") &&
-                        Walker::waitFor(Walker::home);
-             }},
-            {"servers", [] { return Walker::home()->ServerListButton(nullptr, 0), true; }},
-            {"many-servers", fillLists},
-            {"accounts",
-             [] {
-                 return Walker::tap(fromMiddle(kListClose)) && (Walker::home()->SetButton(nullptr, 0), true);
-             }},
-            {"login-box", [] { return Walker::tap("other_accounts"); }},
-        }};
+                // Back at the first scene as somebody else.
+                {"signed-out",
+                 [] {
+                     return Walker::tap("button") && Walker::tap("onRightButton") &&
+                            Walker::tap("ShezhiButton") && Walker::tap("changeAccount") &&
+                            Walker::waitFor(Walker::home);
+                 }},
+                {"servers", [] { return Walker::tap("ServerListButton"); }},
+                {"many-servers", fillLists},
+                {"accounts", [] { return Walker::tap("onBackButton1") && Walker::tap("SetButton"); }},
+                {"login-box", [] { return Walker::tap("other_accounts"); }},
+            }};
 }

@@ -68,14 +68,20 @@ public:
         }
         touches->ended(0, from + way);
     }
-    // Where the words under the key stand, once they do; taps on them, or so far beside them.
-    static std::optional<Point> placeOf(std::string_view key) {
-        const Node* words = nullptr;
-        if (!waitFor([&] { return (words = nodeWithWords(*scene(), gameText(key))); })) return {};
-        return middle(words);
+    // Where the words under the key stand, or the button whose handler goes by this name, once they do; taps
+    // on them, or so far beside them.
+    static std::optional<Point> placeOf(std::string_view name) {
+        const std::string words = gameText(name);
+        const Node* found = nullptr;
+        auto look = [&] {
+            found = words.empty() ? Control::byTapName(*scene(), name) : nodeWithWords(*scene(), words);
+            return found != nullptr;
+        };
+        if (!waitFor(look)) return {};
+        return middle(found);
     }
-    static bool tap(std::string_view key, Point beside = {}) {
-        const std::optional<Point> place = placeOf(key);
+    static bool tap(std::string_view name, Point beside = {}) {
+        const std::optional<Point> place = placeOf(name);
         return place && tap(*place + beside);
     }
     // The root of the scene that stands, if it is this one.

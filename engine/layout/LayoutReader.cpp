@@ -91,6 +91,7 @@ private:
             LayoutBinder binder(host, handler.name);
             binder.control_ = static_cast<Control*>(node);
             binder.event_ = handler.event;
+            if (handler.event == ControlEvent::TouchUpInside) binder.control_->setTapName(handler.name);
             binder.askHost();
         }
     }

@@ -22,6 +22,15 @@ bool Control::reaches(Point worldPoint) const {
     return Rect{{-margin.x, -margin.y}, {width + 2 * margin.x, height + 2 * margin.y}}.contains(at);
 }
 
+Control* Control::byTapName(Node& tree, std::string_view name) {
+    if (!tree.isVisible()) return nullptr;
+    const auto& children = tree.children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (Control* found = byTapName(**child, name)) return found;
+    auto* control = dynamic_cast<Control*>(&tree);
+    return control && control->tapName_ == name ? control : nullptr;
+}
+
 Control::Target* Control::findTarget(const Object* target, MethodKey method) {
     for (Target& known : targets_)
         if (known.object.is(target) && known.method == method) return &known;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Method.h"
@@ -31,6 +33,14 @@ public:
     }
     void removeTarget(const Object* target, int events);
 
+    // What its layout calls the handler of a tap. The guide and the picture walk look for buttons by it, and
+    // may do what a tap does without a finger.
+    void setTapName(std::string_view name) { tapName_ = name; }
+    const std::string& tapName() const { return tapName_; }
+    void tap() { send(ControlEvent::TouchUpInside); }
+    // The foremost one that shows.
+    static Control* byTapName(Node& tree, std::string_view name);
+
     virtual void setEnabled(bool enabled) { enabled_ = enabled; }
     bool isEnabled() const { return enabled_; }
     virtual void setHighlighted(bool highlighted) { highlighted_ = highlighted; }
@@ -59,6 +69,7 @@ private:
     Target* findTarget(const Object* target, MethodKey method);
 
     std::vector<Target> targets_;
+    std::string tapName_;
     bool enabled_ = true, highlighted_ = false, selected_ = false;
 };
 

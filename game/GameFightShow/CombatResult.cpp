@@ -13,7 +13,6 @@
 namespace {
 
 constexpr int kPopupOrder = 399, kPopupTag = 99;
-constexpr int kIntro = 0, kFirstStage = 16, kAfterFirstStage = 19;  // steps of the guide
 
 }  // namespace
 
@@ -29,7 +28,7 @@ CombatBackground* showFight(const GameFightOne& fight, int tag) {
         show->Guid_PlayVsAni();
     else
         show->PlayVsAni();
-    if (game->guideStep() == kFirstStage) show->unschedule(&CombatBackground::showSkipButton);
+    if (game->guideStep() == guide::kFirstFight) show->unschedule(&CombatBackground::showSkipButton);
     return show;
 }
 
@@ -86,15 +85,11 @@ void CombatBackground::showPKOver() {
     if (_fight.kind == FightType::Player || tag() == kTagFightReplay) return showPKReport();
 
     GameScene* game = gameScene();
-    const int step = game ? game->guideStep() : kIntro;
-    Node* guide = game ? game->root()->getChildByTag(kTagGuide2) : nullptr;
-    if (game && step == kIntro) return showWhen(true, {guide});
+    if (game && game->guideStep() == guide::kIntro) return game->tellGuide(GuideEvent::FightOver);
     showResult("WinLayer.ccbi", true);
-    if (step != kFirstStage) return;
+    if (!game || game->guideStep() != guide::kFirstFight) return;
     _skip->setVisible(false);
-    GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(kAfterFirstStage);
-    if (auto* overlay = dynamic_cast<GuideAfterFight*>(guide)) overlay->setText(kFirstStage);
-    showWhen(true, {guide});
+    game->tellGuide(GuideEvent::FightWon);
 }
 
 // Without its popup the show has nothing to wait for.

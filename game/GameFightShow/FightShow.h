@@ -25,13 +25,7 @@ public:
     virtual ~FightResultPopup() = default;
     virtual void showResult(const GameFightOne& fight, bool won) = 0;
 };
+
 // Its last step: the show goes, and the popup with it. What lay behind a fight comes back, unless the popup
 // has seen to that; behind a replay nothing has changed.
 void endFight(Node* popup, bool restoresViews = true);
-
-// The guide's overlay takes over again after the fights that it has started.
-class GuideAfterFight {
-public:
-    virtual ~GuideAfterFight() = default;
-    virtual void setText(int step) = 0;
-};

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int kGuideToFirstFight = 12;
 constexpr Color kFarAway{96, 130, 156};
 
 }  // namespace
@@ -70,7 +69,7 @@ void PointsShipNode::CheckPointButton(Node*, int) {
     const int step = gameScene() ? gameScene()->guideStep() : 0;
     HelperX::gameCCLog("CheckPointButton %d", step);
     DovUIhelper* fighter = DovUIhelper::sharedDovUIhelper();
-    if (step != kGuideToFirstFight) {
+    if (step != guide::kToFirstFight) {
         fighter->chosenCheckPoint = checkPoint;  // the fighter is on its way already
         return;
     }

@@ -129,7 +129,7 @@ void MainMapLayer_all::redrawProduction(std::string_view id, void (BuildingScree
         HelperX::gameCCLog("刷新船坞 %d", building);
         redrawBuildingScreen(building, redraw);
     }
-    if (building == GamePlayerBuildingInfo::kShipyard && m_iGuideStep == 7) guideTo(8);
+    if (building == GamePlayerBuildingInfo::kShipyard) tellGuide(GuideEvent::ShipsOrdered);
 }
 
 void MainMapLayer_all::closeBuildingScreen(int number) {
@@ -148,14 +148,6 @@ void MainMapLayer_all::refreshBuildingScreen(bool guides) {
     if (!building.isBusy) return;
     closeBuildingScreen(building.number);
     if (!guides) return;
-    Node* guide = getChildByTag(kTagGuide2);
-    if (place == BuildingPlace::Yard && m_iGuideStep == 2) {
-        guideTo(3);
-        if (guide) GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(3);
-    }
-    if (place == BuildingPlace::Plot && (m_iGuideStep == 23 || m_iGuideStep == 26 || m_iGuideStep == 29)) {
-        HelperX::gameCCLog("显示引导第 23 步");
-        if (guide) guide->setVisible(true);
-        GameSysLoginInfo::sharedGameSysLoginInfo()->UserSetGuideStep(31);
-    }
+    if (place == BuildingPlace::Yard) tellGuide(GuideEvent::BuildingBegun);
+    if (place == BuildingPlace::Plot) tellGuide(GuideEvent::FactoryBegun);
 }

@@ -80,14 +80,17 @@ public:
     void ShowVipLayer() override;
     void onCreateErrNode(const std::string& text, int errType) override;
 
-    // --- Notices and the guide (MainMapNotices.cpp).
+    // --- Notices (MainMapNotices.cpp).
     void netReturnMsgToMainMapAll(const Payload& text);
     void netReturnMsgToMainMapAllNow(const Payload& text);
     void msgSendschedule(float elapsed);
+
+    // --- The guide (Guide.cpp).
     void GuideStep(int step);
     void AddGuideNode(const std::string& text);
     void showGuideToMainMapAll(const Payload& text);
     int guideStep() const override { return m_iGuideStep; }
+    void tellGuide(GuideEvent event) override;
     void endGuide(int step) override;
 
     // --- Replies and errors (MainMapReplies.cpp, MainMapErrors.cpp).
@@ -128,9 +131,6 @@ private:
     void showNotice(std::string_view text, Color color, float seconds);
     void showGuide(int step);
     void showError(const std::string& text);
-
-    void guideTo(int step);
-    void guideAfterJob();
 
     // What replies and errors refresh; their tables say when.
     void paymentResult(const ServerReply& reply);

@@ -56,6 +56,11 @@ void rewardsArrived(const ServerReply& reply) {
         showPrize(prizeAt(body[kDraw] - '0', readNumber(body.substr(kPlace, 3))));
 }
 
+template <GuideEvent event>
+void guideHears(MainMapLayer_all& scene, const ServerReply&) {
+    scene.tellGuide(event);
+}
+
 }  // namespace
 
 // The reply has changed the player model already; here the open screens catch up.
@@ -83,6 +88,10 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
         {{"G1", "G3"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.showArenaSign(); }},
+        {{"A1"}, guideHears<GuideEvent::TaskRewarded>},
+        {{"B7"}, guideHears<GuideEvent::LeadershipRaised>},
+        {{"B1", "B2"}, guideHears<GuideEvent::SkillRaised>},
+        {{"63", "64"}, guideHears<GuideEvent::ItemUsed>},
         {{"D2", "EF", "G3"},
          [](MainMapLayer_all&, const ServerReply&) { showFight(*GameFightOne::sharedGameFightOne()); }},
     };
@@ -99,7 +108,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
 
     m_bReplyRefresh = false;
-    if (isOneOf(id, {"34", "36"})) guideAfterJob();
+    if (isOneOf(id, {"34", "36"})) tellGuide(GuideEvent::JobsSettled);
     refreshMaps(id);
     if (isOneOf(id, kChat)) return;
     if (isPortVisible() || isPlanetVisible())

@@ -6,10 +6,10 @@
 namespace {
 
 void skipGuide(SelectLayer& dialog) {
-    constexpr int kSkipped = 9800, kClosingCard = 98;
+    constexpr int kSkipped = 9800;
     if (GameScene* game = gameScene()) {
         facade().UserSetGuideStep(kSkipped + game->guideStep());
-        game->endGuide(kClosingCard);
+        game->endGuide(guide::kClosingCard);
     }
     dialog.removeAllChildren();
 }

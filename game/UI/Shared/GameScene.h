@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/scene/Layer.h"
+#include "game/UI/Shared/Guide.h"
 #include "game/UI/Shared/ScreenRow.h"
 
 // What the game scene shows behind its screens.
@@ -52,6 +53,7 @@ public:
     virtual void refreshHud() = 0;
     virtual void ShowVipLayer() = 0;
     virtual int guideStep() const = 0;
+    virtual void tellGuide(GuideEvent event) = 0;
     virtual void endGuide(int step) = 0;  // the player has skipped the rest
     virtual void backToLogin() = 0;
     // The parent of all screens, for popups.

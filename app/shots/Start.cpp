@@ -62,61 +62,63 @@ bool isLoading() {
 
 // The first scene, the port, the settings.
 Chapter startChapter() {
-    return {"start",
-            false,
-            {
-                // From nothing into the port.
-                {"first-scene",
-                 [] { return Walker::waitFor(Walker::home) && Walker::waitFor(Walker::hasServers); }},
-                {"agreement-question", [] { return Walker::tap("login"); }},
-                {"agreement", [] { return Walker::tap("readTTF"); }},
-                {"new-role", [] { return Walker::tap("agreeTTF") && Walker::takeName(); }},
-                {"loading",
-                 [] {
-                     const std::optional<Point> button = Walker::placeOf("createRole");
-                     if (button) Walker::press(*button);
-                     return button && Walker::waitFor(isLoading);
-                 },
-                 false},
-                {"port", [] { return Walker::waitFor([] { return Walker::root<Node>(kTagMainScene); }); }},
-                {"refusal", [] { return Walker::tap("alliance_scene_title"); }, false},
-                {"locked-building", [] { return Walker::wait(3), Walker::tap("sample_build_name_08"); }},
-                {"energy-question",
-                 [] { return Walker::tap("confirm") && Walker::tap("onCharacterEnergeButton"); }},
-                {"island", [] { return Walker::tap("buyQueueCancel") && Walker::tap("button"); }},
-                {"menu", [] { return Walker::tap("button") && Walker::tap("onRightButton"); }},
+    return {
+        "start",
+        false,
+        {
+            // From nothing into the port.
+            {"first-scene",
+             [] { return Walker::waitFor(Walker::home) && Walker::waitFor(Walker::hasServers); }},
+            {"agreement-question", [] { return Walker::tap("login"); }},
+            {"agreement", [] { return Walker::tap("readTTF"); }},
+            {"new-role", [] { return Walker::tap("agreeTTF") && Walker::takeName(); }},
+            {"loading",
+             [] {
+                 const std::optional<Point> button = Walker::placeOf("createRole");
+                 if (button) Walker::press(*button);
+                 return button && Walker::waitFor(isLoading);
+             },
+             false},
+            {"port", [] { return Walker::waitFor([] { return Walker::root<Node>(kTagMainScene); }); }},
+            {"refusal", [] { return Walker::tap("alliance_scene_title"); }, false},
+            {"locked-building", [] { return Walker::wait(3), Walker::tap("sample_build_name_08"); }},
+            {"energy-question",
+             [] { return Walker::tap("confirm") && Walker::tap("onCharacterEnergeButton"); }},
+            {"island", [] { return Walker::tap("buyQueueCancel") && Walker::tap("button"); }},
+            {"menu", [] { return Walker::tap("button") && Walker::tap("onRightButton"); }},
 
-                // The settings and the help.
-                {"settings", [] { return Walker::tap("ShezhiButton"); }},
-                {"game-settings", [] { return Walker::tap("gameSetting"); }},
-                {"invitation-code", [] { return Walker::tap("CloseButton") && Walker::tap("invetidTitle"); }},
-                {"language", [] { return Walker::tap("CloseButton") && Walker::tap("choiceLanguage"); }},
-                {"contact", [] { return Walker::tap("CloseButton") && Walker::tap("optContactUs"); }},
-                {"servers-in-game", [] { return Walker::tap("confirm") && Walker::tap("serverListOpt"); }},
-                {"help",
-                 [] {
-                     return Walker::tap("onBackButton1") && Walker::tap("goBack") && Walker::tap("FAQButton");
-                 }},
+            // The settings and the help.
+            {"settings", [] { return Walker::tap("ShezhiButton"); }},
+            {"game-settings", [] { return Walker::tap("gameSetting"); }},
+            {"invitation-code", [] { return Walker::tap("CloseButton") && Walker::tap("invetidTitle"); }},
+            {"language", [] { return Walker::tap("CloseButton") && Walker::tap("choiceLanguage"); }},
+            {"contact", [] { return Walker::tap("CloseButton") && Walker::tap("optContactUs"); }},
+            {"servers-in-game", [] { return Walker::tap("confirm") && Walker::tap("serverListOpt"); }},
+            {"help",
+             [] {
+                 return Walker::tap("onBackButton1") && Walker::tap("goBack") && Walker::tap("FAQButton");
+             }},
 
-                // After many months.
-                {"busy-port",
-                 [] { return Walker::tap("CloseButton") && Walker::tap("onLeftButton") && prosper(); }},
-                {"harbour",
-                 [] {
-                     return Walker::drag({500, 300}, {-480, 300}), true;
-                 }},
-                {"busy-island", [] { return Walker::tap("button"); }},
+            // After many months.
+            {"busy-port",
+             [] { return Walker::tap("CloseButton") && Walker::tap("onLeftButton") && prosper(); }},
+            {"harbour",
+             [] {
+                 return Walker::drag({500, 300}, {-480, 300}), true;
+             }},
+            {"busy-island", [] { return Walker::tap("button"); }},
 
-                // Back at the first scene as somebody else.
-                {"signed-out",
-                 [] {
-                     return Walker::tap("button") && Walker::tap("onRightButton") &&
-                            Walker::tap("ShezhiButton") && Walker::tap("changeAccount") &&
-                            Walker::waitFor(Walker::home);
-                 }},
-                {"servers", [] { return Walker::tap("ServerListButton"); }},
-                {"many-servers", fillLists},
-                {"accounts", [] { return Walker::tap("onBackButton1") && Walker::tap("SetButton"); }},
-                {"login-box", [] { return Walker::tap("other_accounts"); }},
-            }};
+            // Back at the first scene as somebody else.
+            {"signed-out",
+             [] {
+                 return Walker::tap("button") && Walker::tap("onRightButton") &&
+                        Walker::tap("ShezhiButton") && Walker::tap("changeAccount") &&
+                        Walker::waitFor(Walker::home);
+             }},
+            {"servers", [] { return Walker::tap("ServerListButton"); }},
+            {"many-servers", fillLists},
+            {"accounts",
+             [] { return Walker::tap("onBackButton1") && (Walker::home()->SetButton(nullptr, 0), true); }},
+            {"login-box", [] { return Walker::tap("other_accounts"); }},
+        }};
 }

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Commander/CommanderBars.h"
 #include "game/UI/Shared/Rows.h"
-#include "game/UI/Shared/SelectLayer.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 

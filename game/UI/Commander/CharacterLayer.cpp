@@ -3,18 +3,14 @@
 #include <algorithm>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Commander/BuildingBar.h"
 #include "game/UI/Commander/CharacterInfo.h"
 #include "game/UI/Commander/HonoursLayer.h"
 #include "game/UI/Commander/SkillBar.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/ScreenFrame.h"
-#include "game/UI/Shared/SelectLayer.h"
 #include "game/core/OneOf.h"
 #include "game/rules/Prices.h"
 
@@ -127,9 +123,8 @@ void CharacterLayer::makeSkills() {
     const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
     _skills = RowList::create({{5, kBelow}, {630, height}}, kRowHeight, kTagSkillRows);
     addChild(_skills, 2, kTagSkills);
-    _skills->fill(GamePlayerCommanderInfo::kSkills, [this](int index) {
-        _skills->add<SkillBar>("SkillBar.ccbi", index, 1001 + index);
-    });
+    _skills->fill(GamePlayerCommanderInfo::kSkills,
+                  [this](int index) { _skills->add<SkillBar>("SkillBar.ccbi", index, 1001 + index); });
     RefreshMedal_info();
 }
 
@@ -150,7 +145,8 @@ void CharacterLayer::ResetButton(Node*, int) {
         showNotice(this, gameText("no_skill_to_clear"), kNoticeSkills, 999);
         return;
     }
-    askQuestion(this, "B2", gameText("player_info_clear_skill_tip", price::kSkillReset), {.z = 90, .tag = 7000});
+    askQuestion(this, "B2", gameText("player_info_clear_skill_tip", price::kSkillReset),
+                {.z = 90, .tag = 7000});
 }
 
 void CharacterLayer::BuyMedalButton(Node*, int) {
@@ -172,7 +168,8 @@ void CharacterLayer::makeBuildings() {
 // Nothing changes its place but what begins or ends to be worked on.
 void CharacterLayer::fillBuildings() {
     std::vector<int> numbers = _order;
-    std::stable_partition(numbers.begin(), numbers.end(), [](int number) { return buildingOf(number).isBusy; });
+    std::stable_partition(numbers.begin(), numbers.end(),
+                          [](int number) { return buildingOf(number).isBusy; });
     _buildings->refill(static_cast<int>(numbers.size()), [&](int index) {
         if (auto* row = _buildings->add<BuildingBar>("BuildingBar.ccbi", index, 1000 + numbers[index]))
             row->RefreshBuildingBar();

@@ -2,17 +2,12 @@
 
 #include <algorithm>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Commander/CharacterLayer.h"
 #include "game/UI/Commander/HonoursLayer.h"
 #include "game/UI/Commander/InformationLayer.h"
 #include "game/UI/Shared/Ranks.h"
-#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/ScreenFrame.h"
-#include "game/UI/Shared/SelectLayer.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/rules/Prices.h"
 #include "game/rules/Raises.h"
 #include "game/tables/ItemIds.h"

@@ -91,7 +91,7 @@ Ref<GameProgressBar> CharacterBar::addBar(std::string_view frame, Node* place, i
     auto bar = GameProgressBar::create(frame, "", 99, 0, 100, false, false, "%s", "Courier", 16);
     if (!bar) return nullptr;
     if (place) bar->setPosition(place->position());
-    addChild(bar.get(), 100, tag);
+    addChild(bar, 100, tag);
     return bar;
 }
 
@@ -114,7 +114,7 @@ void CharacterBar::RefreshCharacterInfo() {
     if (auto badge = Sprite::create(formatText("ui_rank_%d.png", commander.rank)); badge && _rankPlace) {
         badge->setScale(0.4f);
         badge->setPosition(_rankPlace->position());
-        addChild(badge.get(), 9, kTagRank);
+        addChild(badge, 9, kTagRank);
     }
     _head->setFrame(player().m_strProfession.starts_with('2') ? "player_head2.png" : "player_head1.png");
 }

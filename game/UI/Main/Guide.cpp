@@ -49,7 +49,7 @@ constexpr Move kMoves[] = {
 
 void MainMapLayer_all::GuideStep(int step) {
     if (step == guide::kIntro)
-        if (Ref<Node> card = loadLayoutIfThere("Guide1.ccbi", this)) addChild(card.get(), 92, kTagGuide1);
+        if (Ref<Node> card = loadLayoutIfThere("Guide1.ccbi", this)) addChild(card, 92, kTagGuide1);
     for (const Resume& resume : kResumes) {
         if (resume.saved != step) continue;
         HelperX::gameCCLog("进入引导第 %d 步", resume.step);
@@ -79,7 +79,7 @@ void MainMapLayer_all::endGuide(int step) {
 // It points at what comes next, and takes the step over from the scene.
 void MainMapLayer_all::showGuide(int) {
     if (getChildByTag(kTagGuide2)) return;
-    if (Ref<Node> guide = loadLayoutIfThere("Guide2.ccbi", this)) addChild(guide.get(), 91, kTagGuide2);
+    if (Ref<Node> guide = loadLayoutIfThere("Guide2.ccbi", this)) addChild(guide, 91, kTagGuide2);
 }
 
 void MainMapLayer_all::AddGuideNode(const std::string&) { showGuide(0); }

@@ -58,7 +58,7 @@ void IslandMap::fristAddNode() {
         element->setPosition(plot.place);
         element->initGameElementNode(islandbuildingPNG(kEmptyLand), false);
         element->nameBackground->setVisible(false);
-        addChild(element.get(), depthOf(plot.number), kTagPlot + plot.number);
+        addChild(element, depthOf(plot.number), kTagPlot + plot.number);
     }
     RefreshIslandBulidingAll();
 }

@@ -140,7 +140,7 @@ void MainMap::initStart() {
     _light->setZOrder(4);
     addBuilding(kAllianceHall, kAllianceHall + 2);
     if (auto arena = addBuilding(kArena, kArena + 2)) arena->playAni(kArena);
-    if (auto flight = loadLayoutIfThere("shipflying.ccbi", this)) addChild(flight.get(), 102, kTagFlight);
+    if (auto flight = loadLayoutIfThere("shipflying.ccbi", this)) addChild(flight, 102, kTagFlight);
 }
 
 Ref<GameElementNode> MainMap::addBuilding(int number, int z) {
@@ -160,7 +160,7 @@ Ref<GameElementNode> MainMap::addBuilding(int number, int z) {
     element->nameBackground->setZOrder(pictureZ + 1);
     element->nameLabel->setZOrder(pictureZ + 2);
     showName(*element, true);
-    addChild(element.get(), z, kTagBuilding + number);
+    addChild(element, z, kTagBuilding + number);
     return element;
 }
 
@@ -180,7 +180,7 @@ void MainMap::addShip(int order) {
     element->levelBackground->setFrame("ty_89.png");
     element->initGameElementNode(shipPicture(order, ship), true);
     showName(*element, false);
-    addChild(element.get(), order + 3, kTagShip + order);
+    addChild(element, order + 3, kTagShip + order);
     RefreshShipinfo(order);
 }
 
@@ -190,13 +190,13 @@ void MainMap::onAddArenaInfo() {
     if (_arenaBadge) {
         _arenaBadge->setPosition(arena + Point{-20, 100});
         _arenaBadge->setScale(0.5f);
-        addChild(_arenaBadge.get(), 54, kTagArenaBadge);
+        addChild(_arenaBadge, 54, kTagArenaBadge);
     }
     _arenaText = Label::create("123456", "Helvetica", 20);
     _arenaText->setColor({255, 127, 0});
     _arenaText->setAnchor(0, 0.5f);
     _arenaText->setPosition(arena + Point{10, 100});
-    addChild(_arenaText.get(), 54, kTagArenaText);
+    addChild(_arenaText, 54, kTagArenaText);
     setArenaInfo(false, "");
 }
 
@@ -349,7 +349,7 @@ void MainMap::getShipInfo(int order) {
     MainMapLayer_all* scene = MainMapLayer_all::of(this);
     if (!scene) return;
     if (Ref<Node> details = loadLayoutIfThere("ShipmxLayer.ccbi", this))
-        openPopup(details.get(), scene, {.z = 70, .tag = kTagShipDetails});
+        openPopup(details, scene, {.z = 70, .tag = kTagShipDetails});
 }
 
 void MainMap::cleanButtonNotify() {

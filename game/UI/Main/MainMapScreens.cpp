@@ -160,7 +160,7 @@ void MainMapLayer_all::CreateLockLayer(std::string_view command) {
     if (!lock) return;
     lock->unschedule(&LockLayer::showIcon);
     lock->unschedule(&LockLayer::QuitGame);
-    addChild(lock.get(), 9998, kLockTagSwitch);
+    addChild(lock, 9998, kLockTagSwitch);
 }
 
 void MainMapLayer_all::ShowLockLayer(const Payload& command) {
@@ -177,7 +177,7 @@ void MainMapLayer_all::addNetLock(bool givesUp) {
     auto lock = loadLayout<LockLayer>("LockLayer.ccbi", this);
     if (!lock) return;
     lock->m_bQuitGame = givesUp;
-    addChild(lock.get(), 9999, kLockTagNet);
+    addChild(lock, 9999, kLockTagNet);
     MainMapRefresh(kMapLockTouch);
 }
 
@@ -194,7 +194,7 @@ void MainMapLayer_all::NoticeShowType() {
         return;
     }
     CreateLockLayer("QHLOCK");
-    addChild(news.get(), 14, kTagAnnouncement);
+    addChild(news, 14, kTagAnnouncement);
     SetShowState(false);
     MainMapRefresh(kMapHideAll);
     schedule(&MainMapLayer_all::mainShow, 0.2f);

@@ -31,7 +31,7 @@ Ref<Node> addHolder(Node* parent, int z, int tag, bool visible = true) {
     auto holder = Node::create();
     holder->setSize(window());
     holder->setVisible(visible);
-    parent->addChild(holder.get(), z, tag);
+    parent->addChild(holder, z, tag);
     return holder;
 }
 
@@ -40,7 +40,7 @@ Ref<Node> addPart(Node* parent, std::string_view file, Point position, int z, in
     Ref<Node> part = parent ? loadLayoutIfThere(file, parent) : nullptr;
     if (!part) return nullptr;
     part->setPosition(position);
-    parent->addChild(part.get(), z, tag);
+    parent->addChild(part, z, tag);
     return part;
 }
 
@@ -111,7 +111,7 @@ void MainMapLayer_all::addZoomViews() {
         auto view = GameZoomLayer2::create();
         view->initLayerWithFile(picture, {{0, 140}, {window().width, window().height - heightTaken}}, minZoom,
                                 1.5f, priority);
-        addChild(view.get(), z, tag);
+        addChild(view, z, tag);
         return view;
     };
     m_pPortZoom = add("Ui_resources/port_scene_bg.png", 190, 0.7f, kPortPriority, 1, kTagPortZoom);
@@ -123,7 +123,7 @@ void MainMapLayer_all::addZoomViews() {
     city->setPosition(880, 202);
     city->setPreferredSize({400, 280});
     city->addTarget(this, &MainMapLayer_all::CityButton, ControlEvent::TouchUpInside);
-    m_pPlanetZoom->content()->addChild(city.get(), 2, kTagCityButton);
+    m_pPlanetZoom->content()->addChild(city, 2, kTagCityButton);
 }
 
 // The campaign's map lies over an empty view that lends it a scroll view's touches.
@@ -136,7 +136,7 @@ void MainMapLayer_all::addStageView() {
     view->setBounces(false);
     view->setDelegate(this);
     view->setVisible(false);
-    addChild(view.get(), 12, kTagStageScroll);
+    addChild(view, 12, kTagStageScroll);
 
     auto close = ControlButton::create();
     close->setAnchor(1, 1);
@@ -147,7 +147,7 @@ void MainMapLayer_all::addStageView() {
     close->setTouchPriority(kStageClosePriority);
     close->addTarget(this, &MainMapLayer_all::PointCloseButton, ControlEvent::TouchDown);
     close->setVisible(false);
-    addChild(close.get(), 13, kTagStageClose);
+    addChild(close, 13, kTagStageClose);
 }
 
 void MainMapLayer_all::playMusic() {

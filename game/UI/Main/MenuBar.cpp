@@ -35,7 +35,7 @@ bool MenuBar::init() {
     _menu->setDirection(ScrollView::Direction::Horizontal);
     _menu->setPosition(130, -10);
     _menu->setDelegate(this);
-    addChild(_menu.get(), 3, kTagMenuScroll);
+    addChild(_menu, 3, kTagMenuScroll);
     setTouchEnabled(true);
     return true;
 }
@@ -59,7 +59,7 @@ void MenuBar::bind(LayoutBinder& layout) {
 
 void MenuBar::onNodeLoaded() {
     if (auto menu = loadLayout<Menu0Bar>("Menu0Bar.ccbi", this))
-        _menu->container()->addChild(menu.get(), 3, kTagFunctionMenu);
+        _menu->container()->addChild(menu, 3, kTagFunctionMenu);
 
     _viewButton = ControlButton::create();
     _viewButton->setPreferredSize({88, 88});
@@ -67,7 +67,7 @@ void MenuBar::onNodeLoaded() {
     _viewButton->setZoomOnTouch(false);
     _viewButton->setTouchPriority(kButtonPriority);
     _viewButton->addTarget(this, &MenuBar::PortButton1, ControlEvent::TouchUpInside);
-    addChild(_viewButton.get(), 3, kTagViewButton);
+    addChild(_viewButton, 3, kTagViewButton);
 
     // Over the menu, whose buttons reach below the arrows.
     for (Node* node : std::initializer_list<Node*>{_maskLeft, _rightMask, _leftIcon, _rightIcon, _leftButton,

@@ -26,7 +26,7 @@ void LockLayer::onNodeLoaded() {
     m_lblNotice = Label::create("", "Helvetica", 30);
     m_lblNotice->setColor({255, 127, 0});
     m_lblNotice->setVisible(false);
-    addChild(m_lblNotice.get());
+    addChild(m_lblNotice);
     schedule(&LockLayer::showIcon, 1);
     schedule(&LockLayer::QuitGame, 20);
 }

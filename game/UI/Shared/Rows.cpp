@@ -311,7 +311,7 @@ void ThingInfo::open(Node* inside, const Thing& thing, const Needs& needs) {
     Ref<ThingInfo> popup = loadLayout<ThingInfo>("ThingInfo.ccbi", inside);
     if (!popup) return;
     popup->show(thing, needs);
-    openPopup(popup.get(), screenAround(inside), {.z = 97, .tag = kTag});
+    openPopup(popup, screenAround(inside), {.z = 97, .tag = kTag});
 }
 
 void ThingInfo::bind(LayoutBinder& layout) {

@@ -17,6 +17,8 @@ void GameCCBIConfig::setCCBIConfig() {
              fleetScreens,
              campaignScreens,
              communicationScreens,
+             mailScreens,
+             noticeScreens,
              fightScreens,
              worldScreens,
              battleScreens,

@@ -63,7 +63,7 @@ int GameSysLoginInfo::GiftC6(int noticeType, const std::string& version) {
         store::flush();
         markUnreadNotices(GamePlayerInfo::sharedGamePlayerInfo()->m_C_NoticeInfo);
     }
-    return sendRequest("C6", {playerId(), std::to_string(noticeType), version});
+    return sendRequest("C6", {playerId(), std::to_string(noticeType), version}, keeping(noticeType, version));
 }
 
 int GameSysLoginInfo::GiftC7(const std::string& id) {

@@ -78,16 +78,18 @@ void rankingPage(Reply& reply) {
     reply.screens.set("retDataType", std::to_string(reply.facade.m_iTransArg1));
 }
 
-// Mail that is new when the first page is fetched again goes to the front; a later page to the end.
-void addMail(GamePlayerInfo::Rows& list, std::span<const std::string> entries, bool isFirstPage) {
-    bool toFront = isFirstPage && !list.empty();
+// The newest first, whatever page it comes from.
+void addMail(GamePlayerInfo::Rows& list, std::span<const std::string> entries) {
+    auto timeOf = [](const Mail& mail) { return readLong(mail[MailListEntry::mailTime]); };
     for (const std::string& entry : entries) {
         Mail mail = splitText(entry, "|");
         if (mail.size() < MailListEntry::fields) continue;
         if (std::any_of(list.begin(), list.end(),
                         [&](const Mail& m) { return hasId(m, mail[MailListEntry::mailID]); }))
             continue;
-        list.insert(toFront ? list.begin() : list.end(), std::move(mail));
+        const auto older =
+            std::find_if(list.begin(), list.end(), [&](const Mail& m) { return timeOf(m) < timeOf(mail); });
+        list.insert(older, std::move(mail));
     }
 }
 
@@ -97,8 +99,7 @@ void mailPage(Reply& reply) {
     std::vector<std::string> pieces = splitText(reply.body, "*");
     reply.screens.set("retData", pieces.front());
     GamePlayerInfo::Rows* list = mailList(reply);
-    if (list && pieces.size() > 2)
-        addMail(*list, std::span(pieces).subspan(1, pieces.size() - 2), reply.facade.m_strTransArg == "1");
+    if (list && pieces.size() > 2) addMail(*list, std::span(pieces).subspan(1, pieces.size() - 2));
     markUnreadMail(reply.player);
 }
 

@@ -44,6 +44,16 @@ const MapRow kMapRows[] = {
     {{"A1", "51", "80", "81", "82", "85", "B9", "C1", "C4", "D2"}, Ships},
 };
 
+// Letters that are sent or deleted leave a word in the notice strip.
+void tellOfLetters(const ServerReply& reply) {
+    std::string_view key = "clear_email_fight";
+    if (reply.id == "F4") key = "email_send_sucess";
+    if (reply.id == "EJ") key = "alliance_scene_email_send_success";
+    if (reply.id == "F5" && reply.asked.m_iTransArg1 == 1) key = "clear_email_normal";
+    if (reply.id == "F5" && reply.asked.m_iTransArg1 == 3) key = "clear_email_send";
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPrompt, gameText(key));
+}
+
 // What was drawn, taken or redeemed shows in a popup of its own.
 void rewardsArrived(const ServerReply& reply) {
     const std::string& body = reply.values.get("_Net_Ret_BodyContent");
@@ -85,6 +95,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"BA", "C1", "C3", "C4", "C7"},
          [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
         {{"78"}, &MainMapLayer_all::friendsArrived},
+        {{"F4", "F5", "EJ"}, [](MainMapLayer_all&, const ServerReply& reply) { tellOfLetters(reply); }},
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
         {{"G1", "G3"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.showArenaSign(); }},

@@ -3,6 +3,7 @@
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/ServerTime.h"
 #include "game/UI/Main/ShortcutLayer.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/FleetHub.h"
@@ -40,8 +41,6 @@ constexpr Look kLooks[] = {
     {ShortcutNode::LimitedShop, "limite_chest.png", 0.75f, false},
 };
 
-// Fleets go by the server's clock.
-long long serverNow() { return player().getUpdateTime() + clock::now() - player().m_lParseTime; }
 int secondsLeft(const GamePlayerFleet& fleet) {
     return static_cast<int>(fleet.lStartTime + fleet.m_iSailingTime - serverNow());
 }

@@ -16,6 +16,8 @@ ScreenRows taskScreens();
 ScreenRows fleetScreens();
 ScreenRows campaignScreens();
 ScreenRows communicationScreens();
+ScreenRows mailScreens();
+ScreenRows noticeScreens();
 ScreenRows fightScreens();
 ScreenRows worldScreens();
 ScreenRows battleScreens();

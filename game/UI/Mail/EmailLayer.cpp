@@ -1,0 +1,185 @@
+#include "game/UI/Mail/EmailLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Mail/EmailPiece.h"
+#include "game/UI/Shared/Letters.h"
+#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/core/OneOf.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+// By the number of the tab, which is also that of the letters that it lists.
+struct Tab {
+    GamePlayerInfo::Rows GamePlayerInfo::*letters;
+    int firstRowTag;
+    std::string_view clearCode, clearKey, emptyKey;
+};
+constexpr Tab kTabList[EmailLayer::kTabs] = {
+    {&GamePlayerInfo::m_arrMail, 5101, "F51", "email_clear_confirm", "email_none"},
+    {&GamePlayerInfo::m_arrReport, 15201, "F52", "report_clear_confirm", "report_none"},
+    {&GamePlayerInfo::m_arrSentMail, 25301, "F53", "send_clear_confirm", "send_none"},
+};
+const Tab& tabAt(int number) { return kTabList[number - 1]; }
+int lettersAt(int tab) { return static_cast<int>((player().*tabAt(tab).letters).size()); }
+
+}  // namespace
+
+void EmailLayer::bind(LayoutBinder& layout) {
+    _tabs.bind(layout, {{"_Box4Button1", "lbl_buttonNo1_name"},
+                        {"_Box4Button2", "lbl_buttonNo2_name"},
+                        {"_Box4Button3", "lbl_buttonNo3_name"}});
+    layout.member("lbl_info01", _count);
+    layout.member("lbl_info02", _unread);
+    layout.member("notice", _notice);
+    layout.handler("Box4Button1", &EmailLayer::Box4Button1);
+    layout.handler("Box4Button2", &EmailLayer::Box4Button2);
+    layout.handler("Box4Button3", &EmailLayer::Box4Button3);
+    layout.handler("WriteEmailButton", &EmailLayer::WriteEmailButton);
+    layout.handler("ClearEmailButton", &EmailLayer::ClearEmailButton);
+    layout.handler("CloseButton", &EmailLayer::CloseButton);
+}
+
+void EmailLayer::onNodeLoaded() {
+    addScreenFrame(this, gameText("email_title"));
+    const float height = Director::sharedDirector()->windowSize().height;
+    for (int tab = 1; tab <= kTabs; ++tab) {
+        Ref<RowList>& list = _lists[tab - 1];
+        list = RowList::create({{0, 150}, {640, height - 376}}, 105, kTagRows);
+        list->setVisible(tab == 1);
+        addChild(list, 2, kTagList + tab - 1);
+    }
+    _tabs.choose(1);
+    showCounts();
+    fadeInTagged(*this, 20000, 20007, 0.3f, 0.3f);
+}
+
+// --- What the server says. Whoever opens the mail box has asked for the first page of letters.
+
+void EmailLayer::replyArrived(const ServerReply& reply) {
+    const int kind = reply.asked.m_iTransArg1;
+    if (!isOneOf(reply.id, {"F2", "F3", "F5"}) || kind < 1 || kind > kTabs) return;
+    int& total = _totals[kind - 1];
+    if (reply.id == "F2") {
+        if (reply.text.empty()) return;
+        total = readNumber(reply.text);
+    }
+    if (reply.id == "F5") total = reply.asked.m_strTransArg == "0" ? 0 : std::max(0, total - 1);
+    refreshEmailLayer(0);
+}
+
+void EmailLayer::choose(int tab) {
+    playClick();
+    list().unscheduleAll();  // a list that is still coming in
+    _tabs.choose(tab);
+    for (int i = 1; i <= kTabs; ++i) _lists[i - 1]->setVisible(i == tab);
+    showWhen(false, {_count, _unread, _notice});
+    askForLetters(0);
+}
+
+// The line may be busy with something that the game asks by itself.
+void EmailLayer::askForLetters(float) {
+    if (facade().MailTopF2(_tabs.chosen(), 1) == kRequestBusy) scheduleOnce(&EmailLayer::askForLetters, 0.5f);
+}
+
+// --- The list
+
+void EmailLayer::refreshEmailLayer(float) {
+    if (std::exchange(_isFresh, false))
+        RefreshEmailLayerFrist();
+    else
+        RefreshEmailLayerAgain();
+    _notice->setVisible(list().container()->size().height == 0);
+    setText(_notice, tabAt(_tabs.chosen()).emptyKey);
+}
+
+// The rows come in one after the other, those of scouts first.
+void EmailLayer::RefreshEmailLayerFrist() {
+    const std::vector<MailLine> lines = linesOfTab(true);
+    const int count = static_cast<int>(lines.size());
+    auto add = [this, lines, count](int index) {
+        if (index < count) addRow(lines[index], index, &EmailPiece::MoveAni);
+    };
+    list().fill(count + hasMore(), add, 0.05f);
+    if (hasMore()) addShowMore(count);
+    showCounts();
+    showWhen(true, {_count, _unread});
+}
+
+// Later on all are there at once, those of scouts last. The total is told until another tab is chosen.
+void EmailLayer::RefreshEmailLayerAgain() {
+    const std::vector<MailLine> lines = linesOfTab(false);
+    const int count = static_cast<int>(lines.size());
+    list().refill(count + hasMore(), [&](int index) {
+        if (index < count) addRow(lines[index], index, &EmailPiece::RefreshEmail);
+    });
+    if (hasMore()) addShowMore(count);
+    showCounts();
+    _unread->setVisible(_tabs.chosen() != MailLine::Sent);
+}
+
+std::vector<MailLine> EmailLayer::linesOfTab(bool scoutsFirst) const {
+    const int tab = _tabs.chosen();
+    std::vector<MailLine> lines;
+    for (const auto& letter : player().*tabAt(tab).letters)
+        lines.push_back(mailLine(static_cast<MailLine::Kind>(tab), letter));
+    if (tab != MailLine::Battle) return lines;
+    std::vector<MailLine> scouts;
+    for (const std::string& report : player().m_arrScoutReport) scouts.push_back(scoutLine(report));
+    lines.insert(scoutsFirst ? lines.begin() : lines.end(), scouts.begin(), scouts.end());
+    return lines;
+}
+
+void EmailLayer::addRow(const MailLine& line, int index, void (EmailPiece::*show)()) {
+    auto* row = list().add<EmailPiece>("EmailPiece.ccbi", index, tabAt(_tabs.chosen()).firstRowTag + index);
+    if (!row) return;
+    row->line = line;
+    (row->*show)();
+    showCounts();
+}
+
+bool EmailLayer::hasMore() const { return lettersAt(_tabs.chosen()) < _totals[_tabs.chosen() - 1]; }
+
+void EmailLayer::addShowMore(int index) {
+    constexpr int kPage = 20;  // letters that the server sends at once
+    auto* row = list().add<emailShowMore>("emailShowMore.ccbi", index, kTagShowMore);
+    if (!row) return;
+    row->kind = _tabs.chosen();
+    row->page = lettersAt(_tabs.chosen()) / kPage + 1;
+}
+
+void EmailLayer::showCounts() {
+    const std::vector<Ref<EmailPiece>> rows = list().rows<EmailPiece>();
+    const auto unread =
+        std::count_if(rows.begin(), rows.end(), [](const auto& row) { return row->line.isUnread; });
+    setText(_count, "email_total_num", static_cast<int>(rows.size()));
+    setText(_unread, "email_unread_num", static_cast<int>(unread));
+}
+
+// --- Buttons
+
+void EmailLayer::Box4Button1(Node*, int) { choose(MailLine::Received); }
+void EmailLayer::Box4Button2(Node*, int) { choose(MailLine::Battle); }
+void EmailLayer::Box4Button3(Node*, int) { choose(MailLine::Sent); }
+
+void EmailLayer::WriteEmailButton(Node*, int) {
+    playClick();
+    writeLetter("", this);
+}
+
+void EmailLayer::ClearEmailButton(Node*, int) {
+    playClick();
+    const Tab& tab = tabAt(_tabs.chosen());
+    askQuestion(parent(), tab.clearCode, gameText(tab.clearKey), {.tag = 99103});
+}
+
+void EmailLayer::CloseButton(Node*, int) {
+    playClick();
+    closeScreen(this);
+}

@@ -1,0 +1,201 @@
+#include "game/UI/Notices/AnnouncementLayer.h"
+
+#include "engine/scene/Director.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/ScreenFrame.h"
+#include "game/net/GameSysLoginInfo.h"
+
+namespace {
+
+constexpr int kTagTop = ScreenFrame{}.titleTag;
+
+}  // namespace
+
+void AnnouncementLayer::onNodeLoaded() {
+    NoticeScreen::onNodeLoaded();
+    _activities = addList(kTagActivities, 9001);
+    _announcements = addList(kTagNotices, 9002);
+    showList(_activities.get());
+    if (Ref<AnnouncementTop> top = loadLayout<AnnouncementTop>("AnnouncementTop.ccbi", this)) {
+        top->setPosition(0, Director::sharedDirector()->windowSize().height);
+        addChild(top, 41, kTagTop);
+    }
+    addScreenFrame(this, "");
+}
+
+void AnnouncementLayer::ShowAni(float elapsed) {
+    NoticeScreen::ShowAni(elapsed);
+    if (auto* top = childByTag<AnnouncementTop>(kTagTop)) top->onTopActivity(nullptr, 0);
+}
+
+// --- Lists
+
+void AnnouncementLayer::button01() { choose(Notice::Announcement); }
+void AnnouncementLayer::button02() { choose(Notice::Activity); }
+
+void AnnouncementLayer::choose(Notice::Type type) {
+    _chosen = type;
+    showList(type == Notice::Activity ? _activities.get() : _announcements.get());
+    if (!_isAsked[type]) sendC5(0);
+}
+
+// The line may be busy with something that the game asks by itself.
+void AnnouncementLayer::sendC5(float) {
+    if (facade().GiftC5(_chosen) == kRequestBusy) return scheduleOnce(&AnnouncementLayer::sendC5, 0.5f);
+    _isAsked[_chosen] = true;
+}
+
+void AnnouncementLayer::replyArrived(const ServerReply& reply) {
+    if (reply.id != "C5") return;
+    if (auto* top = childByTag<AnnouncementTop>(kTagTop)) top->refreshNotice();
+    const int type = readNumber(reply.text);
+    if (type == Notice::Activity || type == Notice::Announcement) build(static_cast<Notice::Type>(type));
+}
+
+void AnnouncementLayer::AddNode() { build(_chosen); }
+
+void AnnouncementLayer::build(Notice::Type type) {
+    const bool isActivities = type == Notice::Activity;
+    fill<AnnouncementPiece>(isActivities ? *_activities : *_announcements, "AnnouncementPiece.ccbi", type,
+                            isActivities ? "activity_none" : "announcement_none");
+}
+
+void AnnouncementLayer::addNodeDetaile(const Notice& notice) {
+    NoticeScreen::addNodeDetaile(notice);
+    auto* top = childByTag<AnnouncementTop>(kTagTop);
+    if (top) notice.isActivity() ? top->onActivityTo() : top->onAnnouncementTo();
+}
+
+void AnnouncementLayer::closeDetails() {
+    NoticeScreen::closeDetails();
+    auto* top = childByTag<AnnouncementTop>(kTagTop);
+    if (!top) return;
+    _chosen == Notice::Activity ? top->onActivityBack() : top->onAnnouncementBack();
+    top->refreshNotice();
+}
+
+// --- The title bar
+
+void AnnouncementTop::bind(LayoutBinder& layout) {
+    layout.member("lblActivity", _activities);
+    layout.member("lblAnnouncement", _announcements);
+    layout.member("sp_btn", _chosen);
+    layout.member("btn_Activity", _activityTab);
+    layout.member("btn_Announcement", _announcementTab);
+    layout.member("btnLeft", _board);
+    layout.member("FleetNews", _news);
+    layout.member("s_baoxiang", _chest);
+    layout.member("arrow", _arrow);
+    layout.handler("onTopActivity", &AnnouncementTop::onTopActivity);
+    layout.handler("onTopAnnouncement", &AnnouncementTop::onTopAnnouncement);
+    layout.handler("onButtonLeft", &AnnouncementTop::onButtonLeft);
+    layout.callback("changeTitle", &AnnouncementTop::changeTitle);
+    layout.callback("changeAniOver", &AnnouncementTop::changeAniOver);
+}
+
+void AnnouncementTop::onNodeLoaded() {
+    mark(true);
+    refreshNotice();
+}
+
+void AnnouncementTop::refreshNotice() {
+    const GameNoticeInfo& notices = player().m_C_NoticeInfo;
+    const bool hasPrizes = notices.m_iRewardCount > 0;
+    _news->setVisible(notices.m_bNewNotice && buttonState == Lists);
+    _arrow->setVisible(hasPrizes);
+    _chest->setColor(hasPrizes ? Color{255, 255, 255} : Color{166, 166, 166});
+    _board->setEnabled(hasPrizes);
+}
+
+// The mark lies under the right half for the activities, mirrored under the left one for the announcements.
+void AnnouncementTop::mark(bool activities) {
+    constexpr Color kChosen{255, 127, 0}, kOther{255, 216, 80};
+    _chosen->setAnchor(activities ? 0 : 1, _chosen->anchor().y);
+    _chosen->setFlippedX(!activities);
+    _activities->setColor(activities ? kChosen : kOther);
+    _announcements->setColor(activities ? kOther : kChosen);
+}
+
+void AnnouncementTop::onTopActivity(Node*, int) {
+    mark(true);
+    if (auto* screen = ancestorAs<AnnouncementLayer>(1)) screen->button02();
+}
+
+void AnnouncementTop::onTopAnnouncement(Node*, int) {
+    mark(false);
+    if (auto* screen = ancestorAs<AnnouncementLayer>(1)) screen->button01();
+}
+
+// The reward board takes the screen's place.
+void AnnouncementTop::onButtonLeft(Node*, int) {
+    playClick();
+    Node* screen = parent();
+    if (showResult(screen, facade().GiftC5(Notice::Prize)) && openScreen("Podium"))
+        screen->removeFromParent();
+}
+
+void AnnouncementTop::turn(State state) {
+    buttonState = state;
+    stopAllActions();
+    runCCBAnimationWithAniKey("changeLayerAni", "G9");
+}
+
+// While the details of a notice are open, the name of its list stands alone in the middle.
+void AnnouncementTop::changeTitle(Node*) {
+    constexpr float kMiddle = 320, kLeft = 250, kRight = 390;
+    auto place = [](Label& name, float x) { name.setPosition(x, name.position().y); };
+    place(*_activities, buttonState == Activity ? kMiddle : kRight);
+    place(*_announcements, buttonState == Announcement ? kMiddle : kLeft);
+    showWhen(buttonState == Lists, {_activityTab, _announcementTab, _chosen});
+    showWhen(buttonState != Announcement, {_activities});
+    showWhen(buttonState != Activity, {_announcements});
+    refreshNotice();
+}
+
+void AnnouncementTop::changeAniOver(Node*) {
+    constexpr const char* kWaiting[] = {"menuAni", "menuAni_1", "menuAni_2"};
+    setPosition(position().x, Director::sharedDirector()->windowSize().height);
+    runCCBAnimationWithAniKey(kWaiting[buttonState], "G9");
+}
+
+// --- Rows
+
+void AnnouncementPiece::bind(LayoutBinder& layout) {
+    layout.member("BoxUame", _title);
+    layout.member("BoxTimeTitle", _timeCaption);
+    layout.member("BoxTime", _time);
+    layout.member("notice_bg", _plate);
+    layout.member("time_bar", _bar);
+    layout.handler("Boxlist", &AnnouncementPiece::Boxlist);
+}
+
+void AnnouncementPiece::show(const Notice& notice) {
+    _notice = notice;
+    _title->setText(notice.title);
+    if (notice.type == Notice::Announcement) {
+        _plate->setFrame("notice_bg2.png");
+        setText(_timeCaption, "announcement_time_title");
+        _time->setText(notice.from);
+        beside(_time.get(), _timeCaption.get(), 5);
+    }
+    if (!notice.isActivity()) return;
+    _plate->setFrame(notice.type == Notice::Upcoming ? "notice_bg4.png" : "notice_bg1.png");
+    const Span span = spanOf(notice);
+    constexpr std::string_view kCaptions[] = {"activity_expect", "activity_time_remaining_title",
+                                              "activity_Over"};
+    setText(_timeCaption, kCaptions[span.when]);
+    if (span.when == Span::Now && span.secondsLeft > 0)
+        GameProgressBar::countDown(_bar.get(), "ty_80.png", span.secondsLeft, span.secondsLeft);
+}
+
+void AnnouncementPiece::Boxlist(Node*, int) {
+    playClick();
+    auto* screen = RowList::screenOf<NoticeScreen>(this);
+    if (screen && (_notice.isActivity() || _notice.type == Notice::Announcement))
+        screen->addNodeDetaile(_notice);
+}

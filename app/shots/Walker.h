@@ -98,10 +98,15 @@ public:
         srand48(getpid());
         return tap("randomRole");
     }
+    // The news opens by itself when a player comes into the game.
+    static bool closeNews() {
+        if (Node* news = game()->getChildByTag(kTagAnnouncement)) game()->leaveScreen(news);
+        return settle();
+    }
     // From the first scene, as somebody who has never been here.
     static bool enterPort() {
         return waitFor(home) && waitFor(hasServers) && settle() && tap("login") && tap("agreeTTF") &&
-               takeName() && tap("createRole") && waitFor(game) && settle();
+               takeName() && tap("createRole") && waitFor(game) && settle() && closeNews();
     }
     bool save(const std::string& path) {
         _window.frame(kFrame);

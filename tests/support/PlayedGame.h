@@ -87,6 +87,8 @@ protected:
         if (home()) nameRole(name);
         ASSERT_TRUE(waitFor(port));
         settle();
+        if (Node* news = port()->getChildByTag(kTagAnnouncement)) port()->leaveScreen(news);
+        settle();
     }
 
     static GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }

@@ -142,6 +142,7 @@ private:
     void buildingReply(const ServerReply& reply);
     void productionReply(const ServerReply& reply);
     void friendsArrived(const ServerReply& reply);
+    void prizesWait(const ServerReply& reply);
     void systemMessage(const ServerReply& reply);
     void chatStopped(const ServerReply& reply);
     void refreshMaps(std::string_view id);

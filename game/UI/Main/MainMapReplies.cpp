@@ -96,6 +96,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
          [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
         {{"78"}, &MainMapLayer_all::friendsArrived},
         {{"F4", "F5", "EJ"}, [](MainMapLayer_all&, const ServerReply& reply) { tellOfLetters(reply); }},
+        {{"C5"}, &MainMapLayer_all::prizesWait},
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
         {{"G1", "G3"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.showArenaSign(); }},
@@ -204,6 +205,11 @@ void MainMapLayer_all::friendsArrived(const ServerReply& reply) {
     constexpr int kShows = 2;
     if (reply.asked.m_iTransArg2 == kShows && !getChildByTag(kTagSharedScreen))
         openScreen("Social_Layer", {});
+}
+
+// The list of activities tells of prizes too.
+void MainMapLayer_all::prizesWait(const ServerReply& reply) {
+    if (reply.text == "1" && player().m_C_NoticeInfo.m_iRewardCount > 0) AddGuideNode(gameText("newGift"));
 }
 
 void MainMapLayer_all::systemMessage(const ServerReply& reply) {

@@ -227,6 +227,8 @@ void MainMapLayer_all::MainMapRefresh(int number) {
         m_bShowState = true;
         number = m_iMainMapNo;
         removeChildByTag(kLockTagSwitch);
+        // The news has closed before it could ask for anything: what follows its request goes on.
+        if (facade().m_iFollowStep == kFollowNotices) facade().GiftC5(1);
     }
     HelperX::gameCCLog("场景编号%d", number);
     if (number == kMapNone) return HelperX::gameCCLog("不处理");

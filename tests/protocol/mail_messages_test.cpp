@@ -2,8 +2,9 @@
 
 namespace {
 
+// Later letters of the alphabet are older.
 std::string mail(const std::string& id, const char* flag = "0") {
-    return id + "|1|Title|Bob|" + flag + "|1800000000*";
+    return id + "|1|Title|Bob|" + flag + "|" + std::to_string(1'800'000'000 - id[0]) + "*";
 }
 
 std::string ids(const GamePlayerInfo::Rows& list) {
@@ -52,12 +53,12 @@ TEST_F(MailMessagesTest, CollectsThePagesOfAList) {
         std::string body;
         const char* mails;
     } kPages[] = {
-        {1, 1, "9*" + mail("C") + mail("D"), "CD"},
-        {1, 1, "9*" + mail("A") + mail("B") + mail("C"), "BACD"},
-        {1, 2, "9*" + mail("E") + "x|1|2|3|4*" + mail("F") + "G|1|Title|Bob|0|1800000000", "BACDEF"},
-        {4, 1, "9*" + mail("X"), "BACDEF"},
-        {3, 1, "9*" + mail("Y"), "BACDEF"},
-        {1, 1, "", "BACDEF"},
+        {1, 1, "9*" + mail("D") + mail("F"), "DF"},
+        {1, 1, "9*" + mail("A") + mail("B") + mail("D"), "ABDF"},
+        {1, 2, "9*" + mail("E") + "x|1|2|3|4*" + mail("G") + "H|1|Title|Bob|0|1800000000", "ABDEFG"},
+        {4, 1, "9*" + mail("X"), "ABDEFG"},
+        {3, 1, "9*" + mail("Y"), "ABDEFG"},
+        {1, 1, "", "ABDEFG"},
     };
     for (const auto& page : kPages) {
         ASSERT_EQ(fetch(page.type, page.page), 0);

@@ -34,6 +34,7 @@ constexpr Chapter (*kChapters[])() = {
     campaignChapter,
     seaChapter,
     battleChapter,
+    lettersChapter,
 };
 // clang-format on
 

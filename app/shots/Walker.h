@@ -145,6 +145,7 @@ Chapter campaignChapter();
 Chapter talkChapter();
 Chapter seaChapter();
 Chapter battleChapter();
+Chapter lettersChapter();
 
 // Places counted from the window's upper right corner, or from its middle.
 inline Point fromCorner(Point place) {

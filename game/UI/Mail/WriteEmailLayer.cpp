@@ -27,6 +27,7 @@ void WriteEmailLayer::bind(LayoutBinder& layout) {
     layout.member("Text", _hint);
     layout.member("input_bg", _paper);
     layout.member("m_pCursorSprite", _cursor);
+    layout.member("send_button", _send);
     layout.handler("SendEmailButton", &WriteEmailLayer::SendEmailButton);
     layout.handler("CloseButton", &WriteEmailLayer::CloseButton);
 }
@@ -53,6 +54,7 @@ Ref<EditBox> WriteEmailLayer::addLine(const Label& caption, int mostCharacters, 
     line->setSensitive(true);
     line->setTouchPriority(kPriority);
     line->setPosition(caption.position() + Point{330, 0});
+    line->addCompanion(_send.get());
     addChild(line, 2, tag);
     return line;
 }

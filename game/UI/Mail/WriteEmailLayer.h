@@ -5,6 +5,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/service/NotificationCentre.h"
+#include "engine/widget/ControlButton.h"
 #include "engine/widget/EditBox.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/Hosts.h"
@@ -38,6 +39,7 @@ private:
     Member<Label> _receiverCaption, _titleCaption, _hint;
     Member<NineSlice> _paper;
     Member<Sprite> _cursor;
+    Member<ControlButton> _send;
     bool _isToAlliance = false;
     bool _isTyping = false;    // the phone has not told yet what was typed
     bool _sendsTyped = false;  // as soon as it has

@@ -1,0 +1,110 @@
+#include <gmock/gmock.h>
+
+#include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Mail/MailLine.h"
+#include "game/UI/Mail/WriteEmailLayer.h"
+#include "game/UI/Notices/Notice.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "tests/support/Notices.h"
+#include "tests/support/PlayedGame.h"
+#include "tests/support/SentMessages.h"
+
+namespace {
+
+class MailScreensTest : public SentMessagesTest {
+protected:
+    MailScreensTest() {
+        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+        facade.ServerchangeDefTextList(3);
+    }
+};
+
+TEST_F(MailScreensTest, ReportsAreCalledByWhoFoughtWhom) {
+    const std::string name = "05Alice" + std::string(23, ' ');
+    const struct {
+        std::string code, title;
+    } kCases[] = {
+        {"1" + name, "Battle report: attacked by Alice"},
+        {"2" + name, "Battle report: attack on Alice"},
+        {"205Alice", "Battle report"},
+        {"299Alice" + std::string(30, ' '), "Battle report: attack on Alice" + std::string(30, ' ')},
+        {"8", "Battle report: attack on " + gameText("world_island_6")},
+        {"9", "Battle report"},
+        {"", "Battle report"},
+    };
+    for (const auto& one : kCases)
+        EXPECT_EQ(mailLine(MailLine::Battle, {"7", "2", one.code, "GM", "0", "1800000000"}).title, one.title);
+    EXPECT_EQ(mailLine(MailLine::Received, {"7", "1", "Hi", "GM", "0", "1800000000"}).party, "GM");
+}
+
+// What cannot be sent stays where it was typed, and the player hears why.
+TEST_F(MailScreensTest, ARefusedLetterStaysInTheComposer) {
+    const struct {
+        const char* receiver;
+        std::string text;
+        const char* notice;  // none when the letter goes out
+    } kCases[] = {
+        {"", "Hello", "email_receiver_null"},
+        {"Bob", "Number #1", "emailTXT is not valid"},
+        {"Bob", "this|that", "emailTXT is not valid"},
+        {"Bob", std::string(9'990, 'x'), "email_too_long"},
+        {"Bob", "你好 😀\nsecond line", ""},
+    };
+    for (const auto& one : kCases) {
+        free();
+        auto paper = stage.add(loadLayout<WriteEmailLayer>("WriteEmailLayer.ccbi", stage.scene()));
+        paper->address(one.receiver, "Title");
+        paper->Game_Input_BackKey(one.text);
+        paper->SendEmailButton(nullptr, 0);
+        const std::string request = "F4|A123456789||Bob|Title|" + one.text;
+        EXPECT_EQ(sent(), *one.notice ? "" : request) << one.notice;
+        Err1Bar* notice = noticeOn(paper.get()) ? noticeOn(paper.get()) : noticeOn(stage.scene());
+        EXPECT_EQ(notice ? notice->notice() : "", gameText(one.notice));
+        EXPECT_TRUE(paper->parent());
+        if (notice) notice->removeFromParent();
+        paper->removeFromParent();
+    }
+}
+
+TEST_F(MailScreensTest, ActivitiesGoByTheServersClock) {
+    const struct {
+        int from, until;
+        Span::When when;
+        int left;
+    } kCases[] = {
+        {10, 20, Span::Before, 10}, {-10, 0, Span::Now, 0}, {-10, 5, Span::Now, 5}, {-9, -1, Span::After, 0}};
+    const long long now = 1'700'000'000;
+    player.m_lUpdateTime = now;
+    for (const auto& one : kCases) {
+        const Span span =
+            spanOf({.from = std::to_string(now + one.from), .until = std::to_string(now + one.until)});
+        EXPECT_EQ(span.when, one.when);
+        EXPECT_EQ(span.secondsLeft, one.left);
+    }
+    EXPECT_TRUE(giftsOf("0001500003000150000300").empty()) << "a list that is cut short";
+}
+
+// By taps, against the real server: a letter to himself arrives as it was written, is read and deleted.
+using MailRoadTest = PlayedGame;
+
+TEST_F(MailRoadTest, ALetterArrivesAsItWasWritten) {
+    enterPort("Nelson");
+    ASSERT_EQ(facade().MailTopF2(1, 1), kRequestSent);
+    openScreen("EmailLayer");
+    settle();
+    const std::string text = "Dear me,\n你好 😀 – 100 % & more";
+    writeLetter("Nelson", port()->getChildByTag(kTagMailBox), "Hello");
+    settle();
+    port()->getChildByTag(5999)->childByTag<TextPage>(WriteEmailLayer::kTagText)->show(text);
+    tap("email_send_button");
+    EXPECT_FALSE(port()->getChildByTag(5999));
+    tap("email_email");
+    press("Hello");
+    settle();
+    EXPECT_TRUE(shows(text));
+    tap("email_delete");
+    EXPECT_FALSE(shows("Hello"));
+    EXPECT_TRUE(shows(gameText("email_none")));
+}
+
+}  // namespace

@@ -1,5 +1,7 @@
 #include "engine/draw/DrawnShape.h"
 
+#include <algorithm>
+#include <cmath>
 #include <unordered_map>
 #include <vector>
 
@@ -7,7 +9,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kCell = 8;  // pixels
+constexpr int kCell = 8;    // pixels
+constexpr int kFinger = 3;  // cells to each side that a finger covers
 constexpr int kSolidAlpha = 128;
 constexpr int kDrawnPixels = 8;  // that make a cell part of the shape
 
@@ -35,10 +38,12 @@ bool isDrawnAt(const Frame& frame, Point place) {
     auto found = known.find(frame.name);
     if (found == known.end()) found = known.emplace(frame.name, shapeOf(frame.load())).first;
     const Shape& shape = found->second;
-    const int column = static_cast<int>(place.x) / kCell;
-    const int row = static_cast<int>(frame.size.height - place.y) / kCell;
-    return place.x >= 0 && place.y <= frame.size.height && column < shape.columns && row < shape.rows &&
-           shape.drawn[static_cast<std::size_t>(row) * shape.columns + column];
+    const int column = static_cast<int>(std::floor(place.x / kCell));
+    const int row = static_cast<int>(std::floor((frame.size.height - place.y) / kCell));
+    for (int y = std::max(row - kFinger, 0); y <= std::min(row + kFinger, shape.rows - 1); ++y)
+        for (int x = std::max(column - kFinger, 0); x <= std::min(column + kFinger, shape.columns - 1); ++x)
+            if (shape.drawn[static_cast<std::size_t>(y) * shape.columns + x]) return true;
+    return false;
 }
 
 }  // namespace engine

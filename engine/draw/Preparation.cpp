@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <optional>
 #include <thread>
 #include <unordered_set>
 #include <vector>
@@ -71,12 +72,15 @@ Preparation::~Preparation() {
 bool Preparation::proceed() {
     GlRenderer* renderer = GlRenderer::current();
     if (!renderer) return true;
-    const auto until = std::chrono::steady_clock::now() + kEachFrame;
-    while (state_->packed < state_->decoded && std::chrono::steady_clock::now() < until) {
+    // The first picture may wait until the driver has drawn the frame before: the time counts from there.
+    std::optional<std::chrono::steady_clock::time_point> begun;
+    while (state_->packed < state_->decoded &&
+           (!begun || std::chrono::steady_clock::now() - *begun < kEachFrame)) {
         const std::size_t next = state_->packed++;
         Picture& picture = state_->pictures[next];
         if (!picture.empty()) keepDecoded(*state_->frames[next], std::move(picture));
         renderer->prepare(*state_->frames[next]);
+        if (!begun) begun = std::chrono::steady_clock::now();
     }
     return state_->packed == state_->frames.size();
 }

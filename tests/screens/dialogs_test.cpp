@@ -199,6 +199,8 @@ TEST_F(LockTest, TheGameSceneTakesTouchesAgain) {
     Ref<MainMapLayer_all> game = loadLayout<MainMapLayer_all>("MainMapLayer_all.ccbi", nullptr);
     scene->addChild(game, 0, kTagMainScene);
     stage.step(0.1f);
+    if (Node* news = game->getChildByTag(kTagAnnouncement)) game->leaveScreen(news);
+    stage.step(0.5f);
     const Node* port = game->getChildByTag(kTagPortZoom);
     game->MainMapRefresh(kMapLockTouch);
     EXPECT_FALSE(port->isTouchEnabled());

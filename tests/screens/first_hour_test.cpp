@@ -104,6 +104,7 @@ protected:
             << joinText(screens->heard, ", ");
         if (heard("20 C6")) play("21", [&] { return facade().UserregisterWithPlayerNo("1", role); });
         // What the main scene does when it has come on stage.
+        facade().m_bInGame = true;
         facade().m_iFollowStep = 3;
         screens->heard.clear();
         ASSERT_TRUE(waitFor([&] { return facade().GiftC5(1) == 0; }));

@@ -163,7 +163,7 @@ TEST(TapSafeButton, OnlyAStepOfMoreThanFivePointsIsADrag) {
     EXPECT_FALSE(button->isHighlighted());
 }
 
-TEST(TapSafeButton, OneHeldStillKeepsTheOthersUp) {
+TEST(TapSafeButton, OneHeldKeepsTheOthersUp) {
     Stage stage;
     auto ear = make<Ear>();
     auto held = stage.add(tapArea<ControlButtonEx>({100, 100}, ear));
@@ -176,13 +176,13 @@ TEST(TapSafeButton, OneHeldStillKeepsTheOthersUp) {
     stage.release(2);
     stage.move({101, 100}, 1);
     stage.tap({300, 100}, 2);
-    EXPECT_EQ(ear->taps, 1);
+    EXPECT_EQ(ear->taps, 0);
 
     stage.release(1);
     stage.press({100, 100}, 1);
     held->removeFromParent();
     stage.tap({300, 100}, 2);
-    EXPECT_EQ(ear->taps, 3);
+    EXPECT_EQ(ear->taps, 2);
 }
 
 TEST(GreySprite, AMissingFrameGivesNothingAndIsSaid) {

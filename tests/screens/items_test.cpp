@@ -6,8 +6,8 @@
 #include "game/UI/Items/PropsTimeLayer.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SelectLayer.h"
-#include "game/tables/Catalogue.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "game/tables/Catalogue.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 

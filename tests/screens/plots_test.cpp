@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/UI/Production/IslandBuild.h"
 #include "game/UI/Production/Resourceslayer.h"
 #include "game/UI/Production/YjyBox1.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstdlib>
 #include <functional>
 #include <random>
 #include <thread>
@@ -18,6 +19,7 @@
 #include "game/UI/Settings/SetGameParameter.h"
 #include "game/UI/Settings/SetInvitation.h"
 #include "game/UI/Settings/SyssetLayer.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/StartScreens.h"
 #include "game/core/BuildSettings.h"
@@ -71,8 +73,9 @@ std::string Roads::disorder() const {
         if (has(kLockTagNet) || has(kLockTagSwitch)) return "a lock stays";
         if (has(kTagStageMap) && scene->m_iMainMapNo == kMapStage) return "";  // the campaign is a map too
         constexpr int kLowestPopup = 60;
-        bool isCovered =
-            has(kTagGameSettings) || has(kTagInviterScreen);  // the settings' pages are no layers
+        bool isCovered = false;
+        for (int tag : {kTagGameSettings, kTagInviterScreen, kTagFleetHub, kTagScoutReport})
+            isCovered |= has(tag);  // screens that are no layers
         for (const Ref<Node>& child : scene->children())
             isCovered |= child->zOrder() < kLowestPopup && child->tag() != kTagWorldMap &&
                          child->size().height >= 960 && dynamic_cast<GameBaseUI*>(child.get());
@@ -101,8 +104,7 @@ TEST_F(Roads, TwoPlayersTakeTurns) {
     EXPECT_TRUE(shows(gameText("netretcode_A4"))) << "the name is taken";
     tap("confirm");
     nameRole("Hardy1");
-    ASSERT_TRUE(waitFor(port));
-    settle();
+    arrive();
     openSettings();
     tap("invetidTitle");
     auto* code = port()->getChildByTag(kTagInviterScreen)->childByTag<EditBox>(kTagNotice);
@@ -210,7 +212,8 @@ TEST_F(Roads, HastyFingersOpenOnePageAtATime) {
 
 TEST_F(Roads, ARestlessFingerLeavesTheGameInOrder) {
     enterPort("Nelson");
-    std::mt19937 random{7};
+    const char* seed = std::getenv("SEED");  // another finger, to look for what this one does not find
+    std::mt19937 random{seed ? static_cast<unsigned>(std::atoi(seed)) : 7};
     auto dice = [&](int sides) { return static_cast<int>(random() % sides); };
     auto anywhere = [&] { return Point{static_cast<float>(dice(640)), static_cast<float>(dice(1136))}; };
     std::function<void(Node&, std::vector<Point>&)> collect = [&](Node& tree, std::vector<Point>& buttons) {
@@ -218,20 +221,43 @@ TEST_F(Roads, ARestlessFingerLeavesTheGameInOrder) {
         if (dynamic_cast<ControlButton*>(&tree)) buttons.push_back(centreOf(&tree));
         for (const Ref<Node>& child : tree.children()) collect(*child, buttons);
     };
+    auto act = [&](const std::vector<Point>& buttons) {
+        const Point from = anywhere();
+        const Point button = buttons.empty() ? from : buttons[dice(static_cast<int>(buttons.size()))];
+        switch (dice(16)) {
+            case 0:
+                return stage.drag(from, anywhere());
+            case 1:  // slow: a step of the finger is less than a drag takes
+                stage.press(button);
+                for (int i = 1; i <= 30; ++i) stage.move(button + Point{0, static_cast<float>(i)});
+                return stage.release();
+            case 2: {  // a flick, and a tap on what still rolls
+                const Point up = from + Point{0, 120};
+                stage.press(from);
+                stage.move(up);
+                stage.release();
+                return stage.tap(button);
+            }
+            case 3:
+                return stage.pressBack();
+            case 4:
+            case 5:
+                return stage.step(static_cast<float>(dice(100)) / 100);
+            case 6:  // two fingers
+                stage.press(button, 0);
+                stage.press(from, 1);
+                stage.release(0);
+                return stage.release(1);
+            default:
+                return stage.tap(button);
+        }
+    };
     for (int round = 0; round < 200; ++round) {
         engine::log::take();
         for (int i = 0; i < 25; ++i) {
             std::vector<Point> buttons;
             collect(*stage.scene(), buttons);
-            const int what = dice(10);
-            if (what == 0)
-                stage.drag(anywhere(), anywhere());
-            else if (what == 1)
-                stage.pressBack();
-            else if (what == 2 || buttons.empty())
-                stage.step(static_cast<float>(dice(100)) / 100);
-            else
-                stage.tap(buttons[dice(static_cast<int>(buttons.size()))]);
+            act(buttons);
         }
         settle();
         ASSERT_EQ(disorder(), "") << "in round " << round << ":\n" << joinText(engine::log::take(), "\n");

@@ -22,7 +22,9 @@ protected:
         player.setUpdateTime(kNow);
         for (int building : {3, 6, 11, 12}) player.playerBuildingInfo.setLevel(building, 10);
     }
-    ShortcutLayer* open() { return stage.add(loadLayout<ShortcutLayer>("ShortcutLayer.ccbi", stage.scene())).get(); }
+    ShortcutLayer* open() {
+        return stage.add(loadLayout<ShortcutLayer>("ShortcutLayer.ccbi", stage.scene())).get();
+    }
     // By kind of mission; what is left in seconds, or for 3 the cargo that it has.
     static GamePlayerFleet fleet(int mission, int value) {
         GamePlayerFleet fleet;
@@ -46,7 +48,9 @@ TEST_F(ShortcutsTest, TheFleetThatThePlayerWaitsForIsShown) {
     const Case cases[] = {
         {"the first of two attacks", {fleet(1, 300), fleet(2, 200)}, "3m23s"},
         {"one that comes home before one that collects", {fleet(3, 0), fleet(4, 10)}, "0m13s"},
-        {"one that is nearly full before one that comes home", {fleet(4, 500), fleet(3, capacity - 60)}, "100%"},
+        {"one that is nearly full before one that comes home",
+         {fleet(4, 500), fleet(3, capacity - 60)},
+         "100%"},
         {"due ten seconds ago", {fleet(5, -10)}, "0m03s"},
     };
     for (const Case& each : cases) {

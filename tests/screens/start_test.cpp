@@ -490,7 +490,7 @@ TEST_F(StartTest, SwitchesShowTheOptionsAndKeepThem) {
 }
 
 TEST_F(StartTest, OptionsThatTheGateRefusedAreSentLater) {
-    facade.UserCheckLine27();
+    facade.UserGetMailAndFightFlag();
     sent();
     open<SetGameParameter>("SetGameParameter.ccbi")->CloseButton(nullptr, 0);
     stage.step(1.5f);

@@ -237,7 +237,7 @@ TEST_F(WorldTest, CoordinatesAreCorrectedWhileTheyAreTyped) {
         box->setText(each.typed);
         bar->editBoxTextChanged(box, each.typed);
         EXPECT_EQ(box->text(), each.shown);
-        bar->editBoxReturn(box);
+        bar->editBoxEditingDidEnd(box);
         EXPECT_EQ(box->text(), each.afterReturn);
     }
     bar->LocateButton(nullptr, 0);

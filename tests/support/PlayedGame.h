@@ -85,6 +85,10 @@ protected:
         if (shows(gameText("agreeTTF"))) tap("agreeTTF");
         ASSERT_TRUE(waitFor([] { return !home() || home()->getChildByTag(kTagNewRole); }));
         if (home()) nameRole(name);
+        arrive();
+    }
+    // The news opens by itself, and is put away.
+    void arrive() {
         ASSERT_TRUE(waitFor(port));
         settle();
         if (Node* news = port()->getChildByTag(kTagAnnouncement)) port()->leaveScreen(news);

@@ -61,6 +61,8 @@ public:
     void leaveScreen(Node* screen) override;
     void lockForScreen(float seconds = 0.2f) override;
     Node* screenInFront() const override;
+    // The highest full screen that stands, but for this one.
+    Node* frontScreen(const Node* except = nullptr) const;
     void lockUntilViews() override { CreateLockLayer("QHLOCK"); }
     Node* root() override { return this; }
     void AddTopButtomBgNode1(std::string_view title, int titleZ, int bottomZ, int backgroundZ, int coverZ);

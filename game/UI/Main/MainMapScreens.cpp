@@ -132,6 +132,8 @@ Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening&
 void MainMapLayer_all::leaveScreen(Node* screen) {
     if (auto* covered = screen->childByTag<CoveredScreen>(kTagCovered)) {
         if (covered->frame) removeTop(covered->frame);
+    } else if (frontScreen(screen)) {  // hasty fingers have opened another one
+        removeChildByTag(kLockTagSwitch);
     } else {
         MainMapRefresh(kMapRestore);
     }
@@ -200,11 +202,14 @@ void MainMapLayer_all::NoticeShowType() {
     schedule(&MainMapLayer_all::mainShow, 0.2f);
 }
 
-Node* MainMapLayer_all::screenInFront() const {
-    if (m_bShowState) return nullptr;
+Node* MainMapLayer_all::screenInFront() const { return m_bShowState ? nullptr : frontScreen(); }
+
+Node* MainMapLayer_all::frontScreen(const Node* except) const {
+    constexpr int kLowestPopup = 60;
     Node* front = nullptr;
     for (const Ref<Node>& child : children())
-        if (child->isVisible() && child->size().height >= window().height &&
+        if (child != except && child->isVisible() && child->zOrder() < kLowestPopup &&
+            child->tag() != kTagWorldMap && child->size().height >= window().height &&
             dynamic_cast<GameBaseUI*>(child.get()))
             front = child.get();
     return front;

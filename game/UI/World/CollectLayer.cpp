@@ -134,7 +134,7 @@ void CollectPiece::SelectButton1(Node*, int) {
 }
 
 // The separators of the saved list stay out of names.
-void CollectPiece::editBoxReturn(EditBox*) {
+void CollectPiece::editBoxEditingDidEnd(EditBox*) {
     _name->setEnabled(false);
     _name->setBackground("ccbResources/empty.png");
     if (_name->text() == entry()[Name]) return;

@@ -48,7 +48,7 @@ public:
     void SelectButton1(Node* sender, int event);  // a new name
     void SearchButton(Node* sender, int event);
     void ClearButton(Node* sender, int event);
-    void editBoxReturn(EditBox* box) override;
+    void editBoxEditingDidEnd(EditBox* box) override;
 
 private:
     std::vector<std::string>& entry() const;

@@ -72,7 +72,7 @@ void CoordinateBar::editBoxTextChanged(EditBox*, const std::string&) {
     }
 }
 
-void CoordinateBar::editBoxReturn(EditBox*) {
+void CoordinateBar::editBoxEditingDidEnd(EditBox*) {
     for (Coordinate& coordinate : _coordinates) {
         if (coordinate.box->text().empty())
             coordinate.box->setText(coordinate.typed);

@@ -22,7 +22,7 @@ public:
     void InformationButton(Node* sender, int event);
 
     void editBoxTextChanged(EditBox* box, const std::string& text) override;
-    void editBoxReturn(EditBox* box) override;
+    void editBoxEditingDidEnd(EditBox* box) override;
 
 private:
     // A coordinate to search for. What the box shows may be where the map stands.

@@ -70,7 +70,9 @@ std::string Roads::disorder() const {
         if (has(kTagListCurtain) != (has(kTagServerList) || has(kTagAccountList))) return "a curtain alone";
     } else if (MainMapLayer_all* scene = port()) {
         auto has = [&](int tag) { return scene->getChildByTag(tag) != nullptr; };
-        if (has(kLockTagNet) || has(kLockTagSwitch)) return "a lock stays";
+        if (has(kLockTagNet)) return "the wait lock stays";
+        // Below the news it stands empty until the views are back.
+        if (has(kLockTagSwitch) && !has(kTagAnnouncement)) return "a lock stays";
         if (has(kTagStageMap) && scene->m_iMainMapNo == kMapStage) return "";  // the campaign is a map too
         constexpr int kLowestPopup = 60;
         bool isCovered = false;
@@ -259,7 +261,8 @@ TEST_F(Roads, ARestlessFingerLeavesTheGameInOrder) {
             collect(*stage.scene(), buttons);
             act(buttons);
         }
-        settle();
+        do settle();  // a screen may have asked for more
+        while (facade().m_bNetBusy);
         ASSERT_EQ(disorder(), "") << "in round " << round << ":\n" << joinText(engine::log::take(), "\n");
     }
 }

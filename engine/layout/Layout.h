@@ -30,10 +30,12 @@ namespace engine {
 //     Clip         shows its children only inside its size: <Clip size="300 200">
 //     Sprite       frame flip; fit="84 84": as large as fits there, whatever picture it comes to show
 //     NineSlice    frame
-//     Label        text or key, font fontSize width height align verticalAlign; shadow="yes": a dark one
-//     behind it Digits       text Button       pictures: normal down disabled selected; title: text or key,
-//     font fontSize textColor;
-//                  zoom enabled; handlers: tap (lifted inside), press (touch down), leave (drag exit)
+//     Label        text or key, font fontSize width height align verticalAlign;
+//                  shadow="yes": a dark one behind it
+//     Digits       text
+//     Button       pictures: normal down disabled selected; title: text or key, font fontSize textColor;
+//                  zoom enabled; caption="36": so far below it is touched too;
+//                  handlers: tap (lifted inside), press (touch down), leave (drag exit)
 //     Particles    frame rate life area velocity emitting burst spread pull grow trail, see Particles.h:
 //                  <Particles frame="spark.png" burst="26" spread="220" pull="0 -420" grow="0.9 0.3"
 //                  glow="yes"/>

@@ -110,6 +110,8 @@ constexpr LayoutProperty kProperties[] = {
      [](Node& n, Value v, Size) { as<ControlButton>(n).setTitle(layoutText(v.text)); }},
     {"Button", "zoom", Form::Truth,
      [](Node& n, Value v, Size) { as<ControlButton>(n).setZoomOnTouch(v.truth()); }},
+    {"Button", "caption", Form::Number,
+     [](Node& n, Value v, Size) { as<ControlButton>(n).setCaptionBelow(v.number()); }},
     {"Button", "enabled", Form::Truth,
      [](Node& n, Value v, Size) { as<ControlButton>(n).setEnabled(v.truth()); }},
 

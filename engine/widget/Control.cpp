@@ -19,7 +19,8 @@ bool Control::reaches(Point worldPoint) const {
     const float above = (kFingertip / std::hypot(world.c, world.d) - height) / 2;
     const Point at = world.inverted().apply(worldPoint),
                 margin{std::max(0.0f, beside), std::max(0.0f, above)};
-    return Rect{{-margin.x, -margin.y}, {width + 2 * margin.x, height + 2 * margin.y}}.contains(at);
+    const float below = std::max(margin.y, captionBelow_);
+    return Rect{{-margin.x, -below}, {width + 2 * margin.x, height + margin.y + below}}.contains(at);
 }
 
 Control* Control::byTapName(Node& tree, std::string_view name) {

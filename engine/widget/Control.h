@@ -50,6 +50,8 @@ public:
 
     static constexpr float kFingertip = 64;  // points
     bool reaches(Point worldPoint) const override;
+    // The caption so far below belongs to it.
+    void setCaptionBelow(float height) { captionBelow_ = height; }
 
 protected:
     // Enabled, shown, and the touch within reach: what every control asks before it claims.
@@ -70,6 +72,7 @@ private:
 
     std::vector<Target> targets_;
     std::string tapName_;
+    float captionBelow_ = 0;
     bool enabled_ = true, highlighted_ = false, selected_ = false;
 };
 

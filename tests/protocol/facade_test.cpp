@@ -521,7 +521,10 @@ TEST_F(Lifecycle, PumpsBringWhatThreadsTell) {
     GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("2001", "typed", notification::worldError, -1);
     heard.clear();
     Director::sharedDirector()->step(0.1f);
-    EXPECT_EQ(heard.size(), 2u);
+    // The first scene tells of its own request, too.
+    EXPECT_EQ(std::count_if(heard.begin(), heard.end(),
+                            [](const auto& each) { return each.first == notification::worldError; }),
+              2);
 }
 
 TEST_F(Lifecycle, ComesBackUpToDate) {

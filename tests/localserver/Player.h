@@ -34,8 +34,9 @@ public:
     }
 
     Reply ask(std::string_view message, std::vector<std::string> fields = {}) const {
-        fields.insert(fields.begin(), id);
-        return request(message, fields);
+        std::vector<std::string> all{id};
+        all.insert(all.end(), fields.begin(), fields.end());
+        return request(message, all);
     }
     // The record and the fleets are as the server has them now.
     const PlayerRecord& look() {

@@ -11,8 +11,10 @@
 #include "engine/device/Application.h"
 #include "engine/device/ChannelAgent.h"
 #include "engine/service/Files.h"
+#include "engine/service/Store.h"
 #include "game/core/BuildSettings.h"
 #include "game/launch/GameApplication.h"
+#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 
@@ -68,8 +70,20 @@ std::string settingsFolder(const std::string& player) {
     return std::string(home ? home : ".") + "/.local/share/farwater" + own;
 }
 
+// The game's number for the language of this machine.
+int machineLanguage() {
+    constexpr int kSimplified = 1, kTraditional = 2, kEnglish = 3;
+    std::string_view name;
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* value = std::getenv(variable); value && *value && name.empty()) name = value;
+    if (!name.starts_with("zh")) return kEnglish;
+    return name.starts_with("zh_TW") || name.starts_with("zh_HK") ? kTraditional : kSimplified;
+}
+
 int play(const std::string& player) {
     files::setWritableFolder(settingsFolder(player));
+    // Only the very first start: afterwards the player has chosen.
+    if (!store::getBool("_IsSaveData")) facade().ServerchangeDefTextList(machineLanguage());
     if (!player.empty()) channel::localChannel().userId += "-" + player;
     WindowOptions options;
     options.offscreen = !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY");

@@ -26,16 +26,33 @@ Sink& sink() {
     return *instance;
 }
 
+// What others have written makes no lines of its own, and moves nothing on a terminal.
+std::string oneLine(std::string_view text) {
+    std::string line;
+    for (const char character : text) {
+        const auto code = static_cast<unsigned char>(character);
+        if (code >= ' ' && code != 0x7F) {
+            line += character;
+            continue;
+        }
+        char escape[5];
+        std::snprintf(escape, sizeof escape, "\\x%02X", code);
+        line += character == '\n' ? "\\n" : escape;
+    }
+    return line;
+}
+
 }  // namespace
 
-void write(Level level, std::string_view tag, std::string_view text) {
+void write(Level level, std::string_view tag, std::string_view told) {
+    const std::string text = oneLine(told);
     Sink& log = sink();
     std::lock_guard lock(log.mutex);
     if (log.echo) {
         std::fprintf(stderr, "%s/%.*s: %.*s\n", level == Level::Error ? "E" : "D",
                      static_cast<int>(tag.size()), tag.data(), static_cast<int>(text.size()), text.data());
     }
-    log.lines.push_back({level, std::string(text)});
+    log.lines.push_back({level, text});
     if (log.lines.size() > kLinesKept) log.lines.pop_front();
 }
 

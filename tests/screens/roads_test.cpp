@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "app/Words.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/ChannelAgent.h"
 #include "engine/service/Store.h"
@@ -25,9 +26,11 @@
 #include "game/core/BuildSettings.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameQenHelper.h"
+#include "game/core/Notifications.h"
 #include "game/launch/GameApplication.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/net/transport/GameShortSocket.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
@@ -151,6 +154,55 @@ TEST_F(Roads, WhoSignsInElsewhereStartsAnewHere) {
     settle();
     enterPort();
     EXPECT_TRUE(waitFor(isBound));
+}
+
+// Each step of the way into the game once without a reply, and once refused.
+TEST_F(Roads, EveryStepIntoTheGameMayFail) {
+    auto fail = [&](std::string_view id, bool refused) {
+        ASSERT_TRUE(waitFor([&] { return facade().m_bNetBusy && facade().m_strTransType == id; })) << id;
+        GameShortSocket::sharedGameShortSocket()->giveUp();
+        if (!refused)
+            return NotificationCentre::sharedNotificationCentre()->postNotification(
+                notification::shortFailure, "3");
+        facade().m_bNetBusy = false;
+        facade().netReturnNotifyToLogingScene(
+            {{"_Net_TransType", std::string(id)},
+             {"_Net_Ret_HeadContent", formatText("113000020270115080000%s99", id)},
+             {"_Net_Ret_BodyContent", ""}});
+    };
+    tap("login");
+    tap("agreeTTF");
+    ASSERT_TRUE(waitFor([] { return home()->getChildByTag(kTagNewRole); }));
+    nameRole("Nelson");
+    arrive();
+    changeAccount("firstplayer");
+    for (const char* id : {"10", "20"})
+        for (bool refused : {false, true}) {
+            press(gameText("login"));
+            fail(id, refused);
+            settle();
+            ASSERT_TRUE(home()) << id;
+            EXPECT_EQ(disorder(), "") << id;
+            tap("confirm");
+        }
+    enterPort();
+
+    // What follows by itself begins anew with the player's record.
+    for (const char* id : {"C5", "80", "78", "24"})
+        for (bool refused : {false, true}) {
+            SCOPED_TRACE(std::string(id) + (refused ? " refused" : " lost"));
+            facade().m_iFollowStep = kFollowNotices;
+            ASSERT_TRUE(waitFor([] { return facade().GiftC5(1) == kRequestSent; }));
+            fail(id, refused);
+            settle();
+            if (shows(gameText("confirm"))) tap("confirm");
+            clock::set(clock::now() + 12);
+            stage.step(0.1f);
+            clock::release();
+            EXPECT_TRUE(waitFor([] { return facade().m_iFollowStep == kFollowNothing; }));
+            settle();
+            EXPECT_EQ(disorder(), "");
+        }
 }
 
 TEST_F(Roads, TheServerMayDieDuringALogin) {

@@ -1,10 +1,11 @@
 // What a player has after a played session, when every screen has been looked at: the home port with its
 // ships, jobs and bars, the island, and a long list that rolls. A frame has 0.5 ms outside the driver and 30
-// draw calls, and costs less than 0.8 of what SDL's own renderer takes for the same pictures.
+// draw calls, and costs no more than SDL's own renderer takes for the same pictures.
 #include <filesystem>
 
 #include "bench/BesideSdl.h"
 #include "bench/GrownPort.h"
+#include "engine/base/Text.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"

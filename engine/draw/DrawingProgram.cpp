@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 
 namespace engine {
 
@@ -36,27 +37,33 @@ precision mediump float;
 varying vec4 v_color;
 varying vec2 v_place;
 varying float v_texture;
-uniform sampler2D u_textures[4];
-vec4 pixel(float texture) {
-    if (texture < 0.5) return texture2D(u_textures[0], v_place);
-    if (texture < 1.5) return texture2D(u_textures[1], v_place);
-    if (texture < 2.5) return texture2D(u_textures[2], v_place);
-    return texture2D(u_textures[3], v_place);
-}
+uniform sampler2D u_textures[TEXTURES];
 void main() {
-    if (v_texture < 3.5) {
-        gl_FragColor = v_color * pixel(v_texture);
-    } else {
-        vec4 colour = pixel(v_texture - 4.0);
-        gl_FragColor = v_color * vec4(vec3(dot(colour.rgb, vec3(0.299, 0.587, 0.114))), colour.a);
-    }
+    float grey = step(3.5, v_texture);
+    float texture = v_texture - 4.0 * grey;
+    vec4 colour;
+#if TEXTURES > 1
+    if (texture > 0.5) {
+#if TEXTURES > 2
+        if (texture > 2.5) colour = texture2D(u_textures[3], v_place);
+        else if (texture > 1.5) colour = texture2D(u_textures[2], v_place);
+        else
+#endif
+            colour = texture2D(u_textures[1], v_place);
+    } else
+#endif
+        colour = texture2D(u_textures[0], v_place);
+    colour.rgb = mix(colour.rgb, vec3(dot(colour.rgb, vec3(0.299, 0.587, 0.114))), grey);
+    gl_FragColor = v_color * colour;
 }
 )";
 static_assert(kTexturesAtOnce == 4, "the shader names them one by one");
 
-unsigned compile(unsigned kind, const char* source) {
+unsigned compile(unsigned kind, const char* source, int textures) {
     unsigned shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &source, nullptr);
+    const std::string count = formatText("#define TEXTURES %d\n", textures);
+    const char* const parts[] = {count.c_str(), source};
+    glShaderSource(shader, 2, parts, nullptr);
     glCompileShader(shader);
     int fine = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
@@ -89,10 +96,10 @@ unsigned link(unsigned vertex, unsigned fragment) {
 
 }  // namespace
 
-unsigned buildDrawingProgram() {
+unsigned buildDrawingProgram(int textures) {
     unsigned program = 0;
-    unsigned vertex = compile(GL_VERTEX_SHADER, kVertexShader);
-    unsigned fragment = compile(GL_FRAGMENT_SHADER, kFragmentShader);
+    unsigned vertex = compile(GL_VERTEX_SHADER, kVertexShader, textures);
+    unsigned fragment = compile(GL_FRAGMENT_SHADER, kFragmentShader, textures);
     if (vertex && fragment) program = link(vertex, fragment);
     if (vertex) glDeleteShader(vertex);
     if (fragment) glDeleteShader(fragment);
@@ -100,7 +107,7 @@ unsigned buildDrawingProgram() {
     int units[kTexturesAtOnce];
     std::iota(std::begin(units), std::end(units), 0);
     glUseProgram(program);
-    glUniform1iv(glGetUniformLocation(program, "u_textures"), kTexturesAtOnce, units);
+    glUniform1iv(glGetUniformLocation(program, "u_textures"), textures, units);
     return program;
 }
 

@@ -10,7 +10,8 @@ enum CornerPart : unsigned { kPosition, kColor, kTexturePlace, kTextureNumber };
 // Added to a texture's number: the picture is drawn in shades of grey.
 constexpr float kGrey = kTexturesAtOnce;
 
-// The program that draws everything. 0, with a log line, when the driver refuses it.
-unsigned buildDrawingProgram();
+// The program for calls with so many textures, 1, 2 or kTexturesAtOnce: a driver may read each of them for
+// every pixel. 0, with a log line, when the driver refuses it.
+unsigned buildDrawingProgram(int textures);
 
 }  // namespace engine

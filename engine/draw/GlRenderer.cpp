@@ -51,7 +51,7 @@ GlRenderer::~GlRenderer() {
     forgetTextures(frame_ + 1);
     const unsigned buffers[] = {corners_, order_};
     glDeleteBuffers(2, buffers);
-    glDeleteProgram(program_);
+    for (unsigned program : programs_) glDeleteProgram(program);
     currentRenderer = nullptr;
 }
 
@@ -61,7 +61,8 @@ int GlRenderer::contextNumber() { return currentRenderer ? contexts : 0; }
 
 void GlRenderer::contextLost() {
     ++contexts;
-    program_ = corners_ = order_ = 0;
+    programs_ = {};
+    corners_ = order_ = 0;
     for (const Ref<Texture>& texture : textures_) texture->handle = 0;
     textures_.clear();
     pages_.clear();
@@ -243,7 +244,10 @@ void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corner
     if (shown == Shown::Nothing) return;
     const bool isPlain = !texture;
     if (isPlain) texture = whiteTexture();
-    const float number = choose(texture) + (grey ? kGrey : 0);
+    const Point across = quad[2].position - quad[0].position;
+    constexpr float kMuch = 20'000;  // square points
+    const bool coversMuch = std::abs(across.x * across.y) > kMuch;
+    const float number = choose(texture, coversMuch) + (grey ? kGrey : 0);
     for (Corner& corner : quad) {
         corner.texture = number;
         if (isPlain) corner.place = texture->white;
@@ -287,17 +291,22 @@ Texture* GlRenderer::whiteTexture() {
     return pages_.empty() ? newPage().texture : pages_.back().texture;
 }
 
-// The texture's number in the call that draws from it.
-float GlRenderer::choose(Texture* texture) {
+// The texture's number in the call that draws from it. What covers much of the window has a call with its own
+// texture alone, since drivers may read every texture of a call for every pixel.
+float GlRenderer::choose(Texture* texture, bool coversMuch) {
     texture->usedInFrame = frame_;
     if (!batch_.calls.empty()) {
-        auto& textures = batch_.calls.back().textures;
-        for (std::size_t i = 0; i < textures.size(); ++i) {
-            if (!textures[i]) textures[i] = texture;
-            if (textures[i] == texture) return static_cast<float>(i);
+        Call& call = batch_.calls.back();
+        const std::size_t most = call.isAlone ? 1 : call.textures.size();
+        for (std::size_t i = 0; i < most; ++i) {
+            if (coversMuch && (i > 0 || call.textures[1])) break;
+            if (!call.textures[i]) call.textures[i] = texture;
+            if (call.textures[i] != texture) continue;
+            call.isAlone |= coversMuch;
+            return static_cast<float>(i);
         }
     }
-    batch_.calls.push_back({{texture}, batch_.corners.size() / 4});
+    batch_.calls.push_back({{texture}, batch_.corners.size() / 4, coversMuch});
     return 0;
 }
 
@@ -323,7 +332,6 @@ void GlRenderer::end() {
 }
 
 void GlRenderer::flush() {
-    if (!program_) program_ = buildDrawingProgram();
     if (!order_) {
         std::vector<std::uint16_t> order;
         for (std::size_t quad = 0; quad < kQuadsAtOnce; ++quad)
@@ -335,7 +343,6 @@ void GlRenderer::flush() {
                      order.data(), GL_STATIC_DRAW);
         glGenBuffers(1, &corners_);
     }
-    glUseProgram(program_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order_);
     glBindBuffer(GL_ARRAY_BUFFER, corners_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch_.corners.size() * sizeof(Corner)),
@@ -352,12 +359,16 @@ void GlRenderer::flush() {
 
 // Up to the quad `end`.
 void GlRenderer::draw(const Call& call, std::size_t end) {
-    for (std::size_t i = 0; i < call.textures.size(); ++i) {
-        if (!call.textures[i]) break;
-        glActiveTexture(static_cast<unsigned>(GL_TEXTURE0 + i));
-        glBindTexture(GL_TEXTURE_2D, call.textures[i]->handle);
+    int textures = 0;
+    for (; textures < kTexturesAtOnce && call.textures[textures]; ++textures) {
+        glActiveTexture(static_cast<unsigned>(GL_TEXTURE0 + textures));
+        glBindTexture(GL_TEXTURE_2D, call.textures[textures]->handle);
     }
     glActiveTexture(GL_TEXTURE0);
+    if (textures > 2) textures = kTexturesAtOnce;
+    unsigned& program = programs_[textures];
+    if (!program) program = buildDrawingProgram(textures);
+    glUseProgram(program);
     for (std::size_t first = call.first; first < end; first += kQuadsAtOnce) {
         const auto attribute = [&](unsigned part, int count, unsigned type, bool isShare,
                                    std::size_t offset) {

@@ -42,6 +42,7 @@ private:
     struct Call {
         std::array<Texture*, kTexturesAtOnce> textures{};
         std::size_t first;  // quad
+        bool isAlone = false;  // with its one texture
     };
     struct Clip {
         std::vector<Point> corners;  // none: nothing shows
@@ -72,7 +73,7 @@ private:
     void add(const Corner& corner);
     void addCut(const Quad& quad);
     Texture* whiteTexture();
-    float choose(Texture* texture);
+    float choose(Texture* texture, bool coversMuch);
     void flush();
     void draw(const Call& call, std::size_t end);
     Ref<Texture> makeTexture(int width, int height, const std::uint8_t* pixels);
@@ -84,7 +85,8 @@ private:
     std::vector<Corner> cut_, spareCorners_;
     std::vector<Point> sparePoints_;
     Size designSize_, pixels_;
-    unsigned program_ = 0, corners_ = 0, order_ = 0;  // the driver's handles
+    unsigned corners_ = 0, order_ = 0;                      // the driver's handles
+    std::array<unsigned, kTexturesAtOnce + 1> programs_{};  // by the number of textures
     unsigned frame_ = 1;
     std::vector<Ref<Texture>> textures_;
     std::vector<Page> pages_;

@@ -107,6 +107,23 @@ void showGray(GameElementNode& element, bool visible) {
     if (Node* gray = element.getChildByTag(GameElementNode::kTagGray)) gray->setVisible(visible);
 }
 
+// What a building makes stands beside it.
+void mark(const GameElementNode& element, std::string_view picture) {
+    const Member<Sprite>& mark = element.stateMark;
+    mark->setVisible(!picture.empty());
+    if (picture.empty()) return;
+    mark->setFrame(picture);
+    mark->setScale(mark->size().width > 100 ? 0.5f : 0.75f);
+    mark->setPosition(70, 66);
+}
+
+// That it can be built now, or waits for the command centre, stands where its level will.
+void markUnbuilt(const GameElementNode& element, bool isLocked) {
+    mark(element, isLocked ? "lock.png" : "plus.png");
+    element.stateMark->setScale(isLocked ? 0.7f : 1.4f);
+    element.stateMark->setPosition(0, -48);
+}
+
 }  // namespace
 
 BuildingPlace buildingPlace(int number) {
@@ -226,6 +243,8 @@ void MainMap::RefreshPortBuliding(int number) {
 
     element->setDisabled(level < -1);
     showGray(*element, false);
+    mark(*element, {});
+    if (level == -1 || (level == 0 && !building.isBusy)) markUnbuilt(*element, level == -1);
     if (level == 0) {  // may be built, or is under construction
         element->setOpacity(150);
         element->setLevelInfoVisibled("00", building.isBusy);
@@ -244,6 +263,7 @@ void MainMap::RefreshPortBuliding(int number) {
 void MainMap::showBuilt(GameElementNode& element, int number) {
     element.setDisabled(false);
     element.setOpacity(255);
+    mark(element, {});
     element.setLevelInfoVisibled(player().playerBuildingInfo.getBuildingLevel(number), true);
     showGray(element, false);
     showWork(element, number);
@@ -255,12 +275,7 @@ void MainMap::showWork(GameElementNode& element, int number) {
     for (const Workshop& workshop : kWorkshops) {
         if (workshop.number != number) continue;
         const std::string picture = workPicture(workshop);
-        const Member<Sprite>& mark = element.stateMark;
-        mark->setVisible(!picture.empty());
-        if (!picture.empty()) {
-            mark->setFrame(picture);
-            mark->setScale(mark->size().width > 100 ? 0.5f : 0.75f);
-        }
+        mark(element, picture);
         if (workshop.effect) element.playAni(workshop.effect);
     }
 }

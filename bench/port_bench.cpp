@@ -16,6 +16,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/net/transport/GameSysNotifyPool.h"
 
 namespace {
 
@@ -113,6 +114,19 @@ int main() {
     static_cast<MainMapLayer_all*>(root.get())->MainMapRefresh(kMapPlanet);
     printFrames(*window, "the island at rest");
     printBesideSdl(*window, "the island at rest");
+
+    // Everybody talks at once, 200 lines a second.
+    static_cast<MainMapLayer_all*>(root.get())->openScreen("ChatLayer", {});
+    player().m_strPlayerID = "A123456789";
+    printFrames(*window, "the chat in a flood of lines", [](int frame) {
+        for (int line = 0; line < 3 + (frame % 3 == 0); ++line)
+            facade().newMsgFromSoketLong(
+                "93",
+                formatText("A99999999%d|FFFF|101|1|1|Captain %d|1|22 V3|05|00|0012345|%d|Line %d of many, "
+                           "and rather a long one, so that it needs two rows",
+                           line, line, 1'800'000'000 + frame, frame * 4 + line));
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    });
     Director::sharedDirector()->runScene(longList());
     window->frame(0);
     printFrames(*window, "200 rows that roll");

@@ -14,6 +14,7 @@
 #include "engine/widget/ScrollView.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/transport/GameSysNotifyPool.h"
@@ -99,6 +100,9 @@ int main() {
                 milliseconds(SteadyClock::now() - start));
     scene->addChild(root);
     Director::sharedDirector()->runScene(scene);
+    for (int i = 0; i < 60; ++i) window->frame(1.0f / 60);
+    auto* game = static_cast<MainMapLayer_all*>(root.get());
+    if (Node* news = game->getChildByTag(kTagAnnouncement)) game->leaveScreen(news);
 
     printFrames(*window, "the port at rest");
     printBesideSdl(*window, "the port at rest");
@@ -111,12 +115,12 @@ int main() {
         touches->moved(0, finger + Point{way * 4, way * 6});
     });
     touches->ended(0, finger);
-    static_cast<MainMapLayer_all*>(root.get())->MainMapRefresh(kMapPlanet);
+    game->MainMapRefresh(kMapPlanet);
     printFrames(*window, "the island at rest");
     printBesideSdl(*window, "the island at rest");
 
     // Everybody talks at once, 200 lines a second.
-    static_cast<MainMapLayer_all*>(root.get())->openScreen("ChatLayer", {});
+    game->openScreen("ChatLayer", {});
     player().m_strPlayerID = "A123456789";
     printFrames(*window, "the chat in a flood of lines", [](int frame) {
         for (int line = 0; line < 3 + (frame % 3 == 0); ++line)

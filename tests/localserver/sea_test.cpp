@@ -193,6 +193,8 @@ TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
     bob.become(server, [](PlayerRecord& record) {
         record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 300;
     });
+    server.stop();
+    server.start({"--speed", "1"});
     EXPECT_EQ(ann.ask("72", {bob.place(), "0"}).code, "17");
     ann.look();
     EXPECT_EQ(ann.ask("82", {ann.fleets.fleets()[0].get_FleetID(), "1"}).body[0], '0');

@@ -27,9 +27,13 @@ Size window() { return Director::sharedDirector()->windowSize(); }
 constexpr int kTagCovered = 19999;
 class CoveredScreen : public Node {
 public:
-    void onExit() override { screen->setVisible(true); }
+    void onExit() override {
+        screen->setVisible(true);
+        for (const Ref<Node>& bar : bars) bar->setVisible(true);
+    }
     Ref<Node> screen;
-    int frame = 0;  // of the one in front
+    std::vector<Ref<Node>> bars;  // of the frame in which it stands
+    int frame = 0;                // of the one in front
 };
 
 }  // namespace
@@ -121,6 +125,13 @@ Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening&
         Ref<CoveredScreen> covered = engine::create<CoveredScreen>();
         covered->screen = opening.over;
         covered->frame = frame;
+        for (int other = 1; other <= kFrames; ++other)
+            for (FramePart part : {TitleBar, BottomBar})
+                if (Node* bar = getChildByTag(partTag(other, part));
+                    bar && other != frame && bar->isVisible()) {
+                    covered->bars.emplace_back(bar);
+                    bar->setVisible(false);
+                }
         screen->addChild(covered, 0, kTagCovered);
         opening.over->setVisible(false);
     }

@@ -9,6 +9,8 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/RecordSections.h"
 #include "game/rules/Prices.h"
+#include "game/tables/Catalogue.h"
+#include "game/tables/ItemIds.h"
 
 // --- Requests
 
@@ -167,6 +169,7 @@ namespace {
 
 constexpr std::size_t kMembership = width::kMembership.now;
 constexpr std::size_t kRankingRow = 34;  // at least
+constexpr std::size_t kSearchRow = 38;
 constexpr std::size_t kStages = 380;
 constexpr std::size_t kSkills = 60;
 
@@ -208,8 +211,10 @@ void details(Reply& reply) {
 void applied(Reply& reply) { readMembership(reply, reply.body); }
 
 // The chat connection is bound to the alliance: it is opened anew after a change.
-void joinedOrLeft(Reply& reply) {
-    if (readMembership(reply, reply.body)) GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
+void foundedOrLeft(Reply& reply) {
+    if (!readMembership(reply, reply.body)) return;
+    reply.player.m_C_PlayerUnionInfo.m_iUnionLevel = reply.player.m_C_PlayerUnionInfo.isInUnion();
+    GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
 }
 
 void home(Reply& reply) {
@@ -217,6 +222,8 @@ void home(Reply& reply) {
     if (fields.size() < 11) return reply.unreadable();
     reply.player.m_C_PlayerUnionInfo.m_iDonatePoints = readNumber(fields[10]);
     reply.player.m_C_PlayerUnionInfo.m_iUnionLevel = readNumber(fields[5]);
+    reply.player.m_C_Union.setUnionLevel(fields[5]);
+    reply.player.m_C_Union.setUnionExp(fields[4]);
     reply.player.m_C_Union.setUnionSkillLevel(fields[7].substr(0, kSkills));
     forScreen<>(reply);
 }
@@ -243,7 +250,11 @@ void donated(Reply& reply) {
 void boxOpened(Reply& reply) {
     std::vector<std::string> fields = splitText(reply.body, "|");
     if (fields.size() < 2) return reply.unreadable();
-    if (readMembership(reply, fields[0])) reply.screens.set("retData", fields[1]);
+    if (!readMembership(reply, fields[0])) return;
+    reply.screens.set("retData", fields[1]);
+    if (const int stage = reply.facade.m_iTransArg1; stage >= 1 && stage <= BossLib.rows())
+        reply.player.playerPropInfo.addPropQuantity_By_PropID(
+            itemId::kMedal, BossLib.number(stage - 1, BossLib.boxItems));
 }
 
 void stageFought(Reply& reply) {
@@ -265,9 +276,9 @@ void stageFought(Reply& reply) {
 }
 
 constexpr ReplyRow kRows[] = {
-    {"E1", ranking},      {"E2", forScreen<kRankingRow>},
+    {"E1", ranking},      {"E2", forScreen<kSearchRow>},
     {"E3", details},      {"E4", applied},
-    {"E5", joinedOrLeft}, {"E6", joinedOrLeft},
+    {"E5", foundedOrLeft}, {"E6", foundedOrLeft},
     {"E7", forScreen<>},  {"E8", home},
     {"E9", forScreen<>},  {"EA", memberChanged},
     {"EB", donated},      {"EC", forScreen<kStages>},

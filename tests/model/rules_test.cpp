@@ -8,6 +8,7 @@
 #include "game/GameplayerOne/Thing.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "game/rules/Alliance.h"
 #include "game/rules/Needs.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
@@ -118,4 +119,17 @@ TEST_F(RulesTest, ListsOfRewardsAreReadAsRepliesBringThem) {
     EXPECT_EQ(rewardsOfNotice("999990005010024000010202100003500000000"),
               (Rewards{{Crystals, 0, 50}, {Ship, 24, 1}, {Item, 2021, 3}}));
     EXPECT_EQ(rewardsOfNotice("5000000001"), (Rewards{{}}));
+}
+
+// A line for each duty of who acts, a column for that of the other one: what he may do with him.
+TEST(AllianceRules, TheLeaderRanksAndADeputyRemovesMembers) {
+    using namespace alliance;
+    const char* const kAllowed[][3] = {{"", "134", "124"}, {"", "", "4"}, {"", "", ""}};
+    for (int own : {Leader, Deputy, Member})
+        for (int other : {Leader, Deputy, Member}) {
+            std::string allowed;
+            for (int action : {MakeLeader, MakeDeputy, MakeMember, Remove})
+                if (may(own, other, action)) allowed += std::to_string(action);
+            EXPECT_EQ(allowed, kAllowed[own - 1][other - 1]) << own << ' ' << other;
+        }
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "game/GameplayerOne/GameFightOne.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/tables/ItemIds.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
@@ -140,7 +141,7 @@ TEST_F(AllianceMessagesTest, PassesOnWhatIsLongEnough) {
         const char* id;
         std::string good, bad, shown;
     } kCases[] = {
-        {"E2", std::string(34, 'x'), std::string(33, 'x'), std::string(34, 'x')},
+        {"E2", std::string(38, 'x'), std::string(37, 'x'), std::string(38, 'x')},
         {"E3", "1|2|3|4|5|6|7", "1|2|3|4|5|6", "1|2|3|4|5|6|7"},
         {"EC", std::string(380, 'x'), std::string(379, 'x'), std::string(380, 'x')},
         {"ED", server().membership() + "|status", server().membership(), "status"},
@@ -176,6 +177,14 @@ TEST_F(AllianceMessagesTest, KeepsTheMembership) {
     EXPECT_EQ(player.m_C_PlayerUnionInfo.m_iDonatePoints, 77);
     EXPECT_EQ(player.m_C_PlayerUnionInfo.m_iUnionLevel, 12);
     EXPECT_EQ(player.m_C_Union.getUnionSkillLevel(), skills);
+    EXPECT_EQ(player.m_C_Union.getUnionLevel() + ' ' + player.m_C_Union.getUnionExp(), "12 4");
+}
+
+TEST_F(AllianceMessagesTest, ABoxBringsItsMedals) {
+    player.playerPropInfo.setPropQuantity_By_PropID(itemId::kMedal, 3);
+    facade.m_iTransArg1 = 7;
+    EXPECT_EQ(answer(server().membership() + "|status", "00", "ED"), "00");
+    EXPECT_EQ(items(itemId::kMedal), 10);
 }
 
 TEST_F(AllianceMessagesTest, TakesADonation) {

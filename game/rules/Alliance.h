@@ -1,0 +1,34 @@
+#pragma once
+
+// What an alliance lets its members do, and what it asks of them. Screens, requests and the server ask here.
+namespace alliance {
+
+// As records and replies number them.
+enum Duty { Leader = 1, Deputy, Member };
+// What can be done to another member: the first three give him that duty.
+enum Action { MakeLeader = Leader, MakeDeputy = Deputy, MakeMember = Member, Remove };
+
+constexpr bool may(int own, int other, int action) {
+    if (own == Deputy) return other == Member && action == Remove;
+    return own == Leader && other != Leader && action != other;
+}
+// Answers applications, writes the alliance's texts and letters to all.
+constexpr bool mayLead(int own) { return own == Leader || own == Deputy; }
+
+constexpr int mostMembers(int level) { return 20 + level; }
+
+// A gift of one resource, by how many of it were given today. It brings a point more than the one before.
+struct Gift {
+    int amount;    // of the resource ...
+    int crystals;  // ... or instead of it
+};
+constexpr Gift kGifts[] = {{50'000, 5},      {400'000, 10},    {2'400'000, 15},
+                           {12'000'000, 20}, {36'000'000, 25}, {60'000'000, 30}};
+constexpr int kGiftsADay = 6;
+constexpr int pointsOfGift(int givenToday) { return givenToday + 1; }
+
+// The elite challenge.
+constexpr int kStages = 20, kFightsADay = 5;
+constexpr int pointsForBox(int stage) { return 5 * stage; }  // given in all
+
+}  // namespace alliance

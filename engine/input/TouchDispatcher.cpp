@@ -13,7 +13,7 @@ namespace {
 
 enum class Phase { Began, Moved, Ended, Cancelled };
 
-constexpr float kDoubleTap = 0.3f;  // seconds between its taps, at most
+constexpr float kDoubleTap = 0.4f;  // seconds between its taps, at most
 constexpr float kDoubleTapRadius = 40;
 
 struct Event {
@@ -76,9 +76,13 @@ struct TouchDispatcher::State {
     // What the nodes that hear all fingers have yet to be told: these fingers landed, moved or lifted.
     Phase gathered = Phase::Began;
     Fingers changed;
-    // Where a tap has just taken its own target away.
-    Point emptied;
-    float emptiedSeconds = 0;  // that this still counts
+    // A place that counts for some seconds more.
+    struct Recent {
+        Point place;
+        float seconds = 0;
+    };
+    Recent lifted;   // the last finger
+    Recent emptied;  // where a tap has taken its own target away, or changed what stands there
 
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
@@ -118,10 +122,18 @@ void TouchDispatcher::ended(int finger, Point location) {
 
 void TouchDispatcher::cancelled(int finger) { state_->events.push_back({Phase::Cancelled, finger, {}}); }
 
+std::optional<Point> TouchDispatcher::tappedJustNow() const {
+    if (state_->lifted.seconds <= 0) return {};
+    return state_->lifted.place;
+}
+
+void TouchDispatcher::passOverTapsAt(Point place) { state_->emptied = {place, kDoubleTap}; }
+
 void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->guard = std::move(guard); }
 
 void TouchDispatcher::dispatch(float elapsed) {
-    state_->emptiedSeconds -= elapsed;
+    state_->lifted.seconds -= elapsed;
+    state_->emptied.seconds -= elapsed;
     for (const Event& event : std::exchange(state_->events, {})) {
         state_->handle(event);
         Director::sharedDirector()->handlerReturned();
@@ -198,6 +210,7 @@ void TouchDispatcher::State::handle(const Event& event) {
     Touch& touch = *finger->touch;
     touch.previous = touch.location;
     if (event.phase != Phase::Cancelled) touch.location = event.location;
+    if (event.phase == Phase::Ended) lifted = {touch.location, kDoubleTap};
     tellClaimers(*finger, event.phase);
     if (lifts) std::erase(down, finger);
     changed.push_back(finger);
@@ -211,7 +224,7 @@ void TouchDispatcher::State::land(const Event& event) {
     if (Director::sharedDirector()->isChanging()) return;
     auto guarding = guard;  // it may take itself back
     const Choice choice = guarding ? guarding(touch) : nullptr;
-    if (emptiedSeconds > 0 && distance(emptied, touch.location) < kDoubleTapRadius) return;
+    if (emptied.seconds > 0 && distance(emptied.place, touch.location) < kDoubleTapRadius) return;
     down.push_back(finger);
     ask(*finger, choice);
     changed.push_back(finger);
@@ -254,8 +267,7 @@ void TouchDispatcher::State::tellClaimers(Finger& finger, Phase phase) {
         if (told == Phase::Cancelled) node->onTouchCancelled(finger.touch);
         Director::sharedDirector()->handlerReturned();
         if (told != Phase::Ended || (node->isRunning() && node->isShown())) continue;
-        emptied = finger.touch->location;
-        emptiedSeconds = kDoubleTap;
+        emptied = {finger.touch->location, kDoubleTap};
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include "engine/input/Touch.h"
 
@@ -21,7 +22,8 @@ class Node;
 //  - A touch beside a small control is meant for it (Node::reaches), unless it hits a neighbour or lies
 //  nearer
 //    to one.
-//  - A tap that takes its own target away is often a double tap: the second one reaches nobody behind.
+//  - A tap that takes its own target away is often a double tap: the second one reaches nobody behind. So is
+//    one whose answer moves things under the finger, see passOverTapsAt.
 // Handlers come, go and change priority during a dispatch; each is held while it runs.
 class TouchDispatcher {
 public:
@@ -43,6 +45,12 @@ public:
     // Ends a touch with cancelled for whatever has it inside the node, and offers it to nobody else in there:
     // a list that a finger has begun to move, or has stopped.
     void cancelInside(const Node* node, const Touch* touch);
+
+    // Where a finger has lifted a moment ago: what comes now is likely its doing.
+    std::optional<Point> tappedJustNow() const;
+    // What stands there has just changed: for a moment a tap is meant for what stood there before, and reaches
+    // nobody.
+    void passOverTapsAt(Point place);
 
     // While set, it sees every touch that begins, before all others, and says who hears of it: an edit box
     // that is being edited, a scene transition. Nothing: whoever takes touches there.

@@ -244,10 +244,32 @@ TEST_F(SingleTouches, TheSecondTapOfADoubleTapReachesNobodyBehindWhatTheFirstClo
         front->removeFromParent();
         return takeHeard();
     };
-    EXPECT_THAT(tapTwice(true, 0.2f), IsEmpty());
-    EXPECT_THAT(tapTwice(true, 0.4f), ElementsAre("behind began", "behind ended"));
+    EXPECT_THAT(tapTwice(true, 0.3f), IsEmpty());
+    EXPECT_THAT(tapTwice(true, 0.5f), ElementsAre("behind began", "behind ended"));
     EXPECT_THAT(tapTwice(true, 0.1f, {45, 0}), ElementsAre("behind began", "behind ended"));
     EXPECT_THAT(tapTwice(false, 0.1f), ElementsAre("front began", "front ended"));
+}
+
+TEST_F(SingleTouches, NoTapIsTakenWhereTheAnswerToOneHasJustArrived) {
+    Stage stage;
+    stage.add(Pad::create("moved here"));
+    auto* touches = TouchDispatcher::sharedTouchDispatcher();
+    EXPECT_FALSE(touches->tappedJustNow());
+    stage.tap({50, 50});
+    EXPECT_EQ(touches->tappedJustNow(), (Point{50, 50}));
+    stage.step(1);
+    EXPECT_FALSE(touches->tappedJustNow());
+    takeHeard();
+
+    touches->passOverTapsAt({50, 50});
+    stage.step(0.3f);
+    stage.tap({55, 50});
+    EXPECT_THAT(takeHeard(), IsEmpty());
+    stage.tap({95, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("moved here began", "moved here ended"));
+    stage.step(0.1f);
+    stage.tap({50, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("moved here began", "moved here ended"));
 }
 
 TEST_F(SingleTouches, TellTheirPlacesInBothSpaces) {

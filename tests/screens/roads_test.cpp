@@ -17,6 +17,8 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
+#include "game/UI/Items/PropsPiece.h"
+#include "game/UI/Items/PropsSceneLayer.h"
 #include "game/UI/Settings/SetGameParameter.h"
 #include "game/UI/Settings/SetInvitation.h"
 #include "game/UI/Settings/SyssetLayer.h"
@@ -241,6 +243,32 @@ TEST_F(Roads, APaymentMaySignInAgain) {
     channel::localChannel().userId = "secondplayer";
     pay();
     EXPECT_TRUE(waitFor(home)) << "somebody else";
+}
+
+// The answer to the first tap comes at once, and with it the button is back under the finger.
+TEST_F(Roads, ADoubleTapBuysOnce) {
+    channel::localChannel().userId = "rich-veteran";
+    enterPort("Nelson");
+    constexpr int kShop = 5001;
+    Node* screen = openScreen("PropsSceneLayer", {.page = PropsSceneLayer::Shop});
+    settle();
+    const Ref<PropsPiece> row = screen->childByTag<RowList>(kShop)->rows<PropsPiece>().front();
+    auto buy = [&] {
+        stage.tap(centreOf(Control::byTapName(*row, "PropsUseButton")));
+        ASSERT_TRUE(waitFor([] { return !facade().m_bNetBusy && !port()->getChildByTag(kLockTagNet); }));
+    };
+    auto crystals = [] { return player().playerResourcesInfo.getdiamondNumber(); };
+    const int before = crystals();
+    buy();
+    const int price = before - crystals();
+    EXPECT_GT(price, 0);
+    stage.step(0.1f);
+    buy();
+    settle();
+    EXPECT_EQ(crystals(), before - price);
+    buy();
+    settle();
+    EXPECT_EQ(crystals(), before - 2 * price);
 }
 
 TEST_F(Roads, HastyFingersOpenOnePageAtATime) {

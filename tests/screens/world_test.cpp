@@ -184,6 +184,22 @@ TEST_F(WorldTest, OpenSeaIsAPlaceToMoveTo) {
     EXPECT_EQ(question(0, 97), 773);
 }
 
+TEST_F(WorldTest, AnIslandThatIsTappedNextKeepsTheQuestionAway) {
+    answerSea("0" + islandAt("123046", "Bob"));
+    const Point bob = centreOf(tileAt(123, 46));
+    const IslandsNode* openSea = nullptr;
+    for (int x = 122; x <= 124; ++x)
+        for (int y = 44; y <= 47; ++y)
+            if (tileAt(x, y)->place().kind == GameWorldListOne::kSea) openSea = tileAt(x, y);
+    ASSERT_TRUE(openSea);
+    stage.tap(centreOf(openSea));
+    stage.step(0.2f);
+    stage.tap(bob);
+    EXPECT_EQ(sent(), "71|A123456789|123046|1");
+    stage.step(1);
+    EXPECT_FALSE(popup(176));
+}
+
 TEST_F(WorldTest, WhatCanBeDoneDependsOnWhoseThePlaceIs) {
     struct Case {
         const char* what;

@@ -1,5 +1,6 @@
 #include "game/UI/Shared/LockLayer.h"
 
+#include "engine/input/TouchDispatcher.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Shared/Err1Bar.h"
@@ -29,6 +30,17 @@ void LockLayer::onNodeLoaded() {
     addChild(m_lblNotice);
     schedule(&LockLayer::showIcon, 1);
     schedule(&LockLayer::QuitGame, 20);
+}
+
+void LockLayer::onEnter() {
+    GameBaseUINode::onEnter();
+    if (tag() != kLockTagSwitch) _tapped = TouchDispatcher::sharedTouchDispatcher()->tappedJustNow();
+}
+
+// The answer has moved other rows and buttons under the finger: a second tap must not pay for them.
+void LockLayer::onExit() {
+    if (_tapped) TouchDispatcher::sharedTouchDispatcher()->passOverTapsAt(*_tapped);
+    GameBaseUINode::onExit();
 }
 
 void LockLayer::showIcon(float) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "engine/draw/Label.h"
@@ -13,6 +14,8 @@ class LockLayer : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void onEnter() override;
+    void onExit() override;
 
     void showIcon(float elapsed);
     void QuitGame(float elapsed);
@@ -26,4 +29,5 @@ private:
     Member<ControlButton> _backButton;
     Member<Sprite> _icon, _icons[3];
     Ref<Label> m_lblNotice;
+    std::optional<Point> _tapped;  // where the player has asked for what it waits for
 };

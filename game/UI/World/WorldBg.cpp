@@ -175,6 +175,7 @@ void WorldBg::registerWithTouchDispatcher() {
 }
 
 bool WorldBg::onTouchBegan(Touch* touch) {
+    unschedule(&WorldBg::offerToMove);  // another tap means something else
     if (_finger.alive()) return false;
     const CoordinateBar* bar = coordinateBar();
     const bool isOnBar =

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/device/InputLine.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Mail/MailLine.h"
 #include "game/UI/Mail/WriteEmailLayer.h"
@@ -64,6 +65,17 @@ TEST_F(MailScreensTest, ARefusedLetterStaysInTheComposer) {
         if (notice) notice->removeFromParent();
         paper->removeFromParent();
     }
+}
+
+TEST_F(MailScreensTest, FromItsTitleTheTextIsOneTapAway) {
+    auto paper = stage.add(loadLayout<WriteEmailLayer>("WriteEmailLayer.ccbi", stage.scene()));
+    paper->address("Bob", "");
+    stage.step(0.5f);
+    auto* title = paper->childByTag<EditBox>(WriteEmailLayer::kTagTitle);
+    stage.tap(centreOf(title));
+    ASSERT_TRUE(title->isEditing());
+    stage.tap(centreOf(paper->childByTag<TextPage>(WriteEmailLayer::kTagText)));
+    EXPECT_TRUE(dynamic_cast<InputLine*>(EditBox::edited()));
 }
 
 TEST_F(MailScreensTest, ActivitiesGoByTheServersClock) {

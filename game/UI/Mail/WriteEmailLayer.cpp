@@ -55,6 +55,7 @@ Ref<EditBox> WriteEmailLayer::addLine(const Label& caption, int mostCharacters, 
     line->setTouchPriority(kPriority);
     line->setPosition(caption.position() + Point{330, 0});
     line->addCompanion(_send.get());
+    line->addCompanion(_paper.get());
     addChild(line, 2, tag);
     return line;
 }
@@ -78,6 +79,7 @@ void WriteEmailLayer::onTouchEnded(Touch* touch) {
     const bool isTap = distance(touch->start, touch->location) <= kTap;
     if (_isTyping || !isTap || !_paper->boundingBox().contains(toNodeSpace(touch->location))) return;
     _isTyping = true;
+    if (EditBox* line = EditBox::edited()) line->endEditing();
     GameInputUILogic::sharedGameInputUILogic()->showOSInputView({{20, 20}, {280, 200}}, kInput, _text->text(),
                                                                 true);
 }

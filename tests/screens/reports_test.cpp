@@ -124,6 +124,36 @@ TEST_F(ReportBody, TellsEachKindFromItsOwnersSide) {
     EXPECT_THAT(log::take(log::Level::Error), IsEmpty());
 }
 
+TEST_F(ReportBody, TellsOthersWhoItWas) {
+    struct Case {
+        int kind;
+        bool attackerWon;
+        std::vector<std::string> shown;
+    };
+    const Case cases[] = {
+        {1,
+         false,
+         {"Alpha(Fleet) attacked the island of Bravo(Harbor)", "Honour of Alpha(Fleet): -12",
+          "What it brought Alpha(Fleet)", "Result: attack lost"}},
+        {2,
+         true,
+         {"Alpha(Fleet) attacked the island of Bravo(Harbor)", "Honour of Bravo(Harbor): -12",
+          "Metal 1.00K"}},
+        {3, true, {"Alpha(Fleet) attacked Oil Island, level 12"}},
+        {4, true, {"Alpha(Fleet) attacked Bravo(Harbor) at Oil Island"}},
+        {5, true, {"Alpha(Fleet) attacked Bravo(Harbor) at Oil Island"}},
+        {7, true, {"Alpha(Fleet) (rank 6007) challenged Bravo(Harbor) (rank 123045)"}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.kind);
+        show(c.kind, c.attackerWon, "12#50#0", "", true);
+        for (const std::string& words : c.shown) {
+            EXPECT_TRUE(shows(words)) << words;
+            EXPECT_FALSE(showsRed(words)) << words;
+        }
+    }
+}
+
 // --- With a server
 
 class Veteran : public PlayedGame {
@@ -197,6 +227,7 @@ TEST_F(Veteran, OpensEveryReportAndDoesWhatItOffers) {
     const std::vector<std::string> mail = player().m_arrReport.front();
     open(mail, 2, true);  // as somebody finds it in the chat
     EXPECT_TRUE(canTap("report_replay"));
+    EXPECT_FALSE(shows(gameText("fight_won")) || shows(gameText("fight_lost")));
     EXPECT_FALSE(canTap("report_share") || canTap("report_delete") || canTap("report_reply"));
     report()->CloseButton(nullptr, 0);
     settle();

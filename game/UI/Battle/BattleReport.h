@@ -38,6 +38,7 @@ struct BattleReport {
     bool isArena() const { return kind == Challenge || kind == Challenged; }
     bool isWon() const;  // by its owner
     int side() const;    // of its owner: 1 the attacker, 2 the defender, 0 for a kind that is not known
+    const Party& owner() const { return side() == 2 ? defender : attacker; }
     std::string islandName() const;    // that was fought for
     std::string defenderName() const;  // of a wild island its own
 

@@ -57,6 +57,27 @@ std::string headline(const BattleReport& report) {
     }
 }
 
+// For whoever was not there.
+std::string toldHeadline(const BattleReport& report) {
+    const std::string attacker = report.attacker.fullName(), defender = report.defender.fullName();
+    switch (report.kind) {
+        case BattleReport::AttackOnPlayer:
+        case BattleReport::AttackedAtHome:
+            return gameText("report_told_home", attacker, defender);
+        case BattleReport::WildIsland:
+            return gameText("report_told_wild", attacker, report.islandName(), report.islandLevel);
+        case BattleReport::MineAttacked:
+        case BattleReport::AttackOnMine:
+            return gameText("report_told_mine", attacker, defender, report.islandName());
+        case BattleReport::Challenge:
+        case BattleReport::Challenged:
+            return gameText("report_told_arena", attacker, readNumber(report.attacker.place), defender,
+                            readNumber(report.defender.place));
+        default:
+            return "";
+    }
+}
+
 }  // namespace
 
 void BattleReportDetails::bind(LayoutBinder& layout) {
@@ -70,6 +91,7 @@ void BattleReportDetails::bind(LayoutBinder& layout) {
     layout.member("gains", _gains);
     layout.member("plunder", _plunder);
     layout.member("fleets", _fleets);
+    layout.member("award_title", _award);
     layout.member("exp_icon", _gainIcon);
     layout.member("exp_info1", _gainName);
     layout.member("exp_info2", _gain);
@@ -97,14 +119,15 @@ void BattleReportDetails::onNodeLoaded() {
 
 void BattleReportDetails::RefreshLayer(const BattleReport& report, bool isShared) {
     if (!report.battle) return;
+    _isShared = isShared;
     showFleets(report);
     showNames(report);
-    _headline->setText(headline(report));
+    _headline->setText(isShared ? toldHeadline(report) : headline(report));
     const std::tm time = clock::localTime(report.time);
     setText(_time, "fight_content_time",
             formatText("%02d-%02d %02d:%02d", time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min));
     if (report.side()) {
-        showPlace(report, isShared);
+        showPlace(report);
         showResult(report);
         showGains(report);
         showResources(report);
@@ -156,33 +179,32 @@ void BattleReportDetails::showNames(const BattleReport& report) {
 
 // --- What happened
 
-void BattleReportDetails::showPlace(const BattleReport& report, bool isShared) {
+void BattleReportDetails::showPlace(const BattleReport& report) {
     _place->setVisible(!report.isArena());
     const bool isHome =
         report.kind == BattleReport::AttackOnPlayer || report.kind == BattleReport::AttackedAtHome;
     const std::string name = isHome ? report.defender.name : report.islandName();
     const auto [x, y] = BattleReport::cellOf(report.defender.place).value_or(BattleReport::Cell());
-    if (isShared)
+    if (_isShared)
         setText(_place, "fight_content_place1", name);
     else
         setText(_place, "fight_content_place", name, x, y);
 }
 
-// Defeats are red, but for that of a mine which somebody else has taken.
+// Defeats are red to their owner, but for that of a mine which somebody else has taken.
 void BattleReportDetails::showResult(const BattleReport& report) {
     const bool won = report.isWon();
     const bool isWild = report.kind == BattleReport::WildIsland;
-    _emblem->setFrame(won ? "win_01.png" : "lose_01.png");
+    const std::string honours =
+        _isShared ? gameText("report_told_honour", report.owner().fullName()) : gameText("email_honor");
+    _emblem->setFrame(won || _isShared ? "win_01.png" : "lose_01.png");
     _result->setText(
         gameText("fight_content_result") +
         gameText(report.side() == 1 ? "fight_content_attack_type" : "fight_content_defende_type") +
         gameText(won ? "fight_content_result_win" : "fight_content_result_defeat"));
-    _honours->setText(formatText(!won     ? "%s-%d"
-                                 : isWild ? "%s%d"
-                                          : "%s+%d",
-                                 gameText("email_honor"), report.honours));
+    _honours->setText(formatText(!won ? "%s-%d" : isWild ? "%s%d" : "%s+%d", honours, report.honours));
     _honours->setVisible(!report.isArena() && (won || !isWild));
-    if (won || report.kind == BattleReport::MineAttacked) return;
+    if (won || _isShared || report.kind == BattleReport::MineAttacked) return;
     _result->setColor(kLost);
     _honours->setColor(kLost);
 }
@@ -190,6 +212,7 @@ void BattleReportDetails::showResult(const BattleReport& report) {
 // --- What it brought
 
 void BattleReportDetails::showGains(const BattleReport& report) {
+    if (_isShared) setText(_award, "report_told_award", report.owner().fullName());
     _gain->setText(report.isWon() ? formatText("+%d", report.experience) : "0");
     if (report.isArena()) return showPrize(report);
     const bool hasItem = report.kind == BattleReport::WildIsland && report.isWon() && report.item > 0;
@@ -229,7 +252,7 @@ void BattleReportDetails::showResources(const BattleReport& report) {
     if (!report.attackerWon || !(isGain || isLoss) || report.resources.size() != _resources.size()) return;
     for (std::size_t i = 0; i < _resources.size(); ++i) {
         const int amount = readNumber(report.resources[i]);
-        const char* sign = amount <= 0 ? "" : isLoss ? "-" : "+";
+        const char* sign = amount <= 0 || _isShared ? "" : isLoss ? "-" : "+";
         _resources[i]->setText(
             formatText("%s %s%s", resourceName(i), sign, GameQenHelper::getUINumber(amount)));
     }

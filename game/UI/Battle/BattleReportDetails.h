@@ -14,7 +14,8 @@ class BattleReportDetails : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    // Whoever has found it in the chat is not told the place. Its height follows.
+    // Whoever has found it in the chat hears of both sides by their names, and not where it was. Its height
+    // follows.
     void RefreshLayer(const BattleReport& report, bool isShared);
 
 private:
@@ -28,7 +29,7 @@ private:
     void showFleets(const BattleReport& report);
     static void showFleet(const Fleet& fleet, const BattleReport::Party& party, const FighterInfo& fighter);
     void showNames(const BattleReport& report);
-    void showPlace(const BattleReport& report, bool isShared);
+    void showPlace(const BattleReport& report);
     void showResult(const BattleReport& report);
     void showGains(const BattleReport& report);
     void showPrize(const BattleReport& report);
@@ -36,10 +37,11 @@ private:
     void stackLines();
     void setNodeHight();
 
+    bool _isShared = false;
     Member<Label> _headline, _place, _time, _result, _honours;
     Member<Sprite> _emblem;
     Member<Sprite> _gainIcon, _itemIcon;
-    Member<Label> _gainName, _gain, _itemName, _itemCount;
+    Member<Label> _award, _gainName, _gain, _itemName, _itemCount;
     Member<Node> _itemRow;
     Member<Node> _course, _gains, _plunder, _fleets;  // the parts, from the top to the bottom
     std::array<Member<Label>, kResources> _resources;

@@ -96,6 +96,11 @@ void BattleReports::AddNode() {
     _view->makeRoom(body->size().height);
     _view->place(body, body->size().height, kTagBody);
     if (_report->side() == 0) return;
+    if (_link.isShared) {
+        const bool attackerWon = _report->attackerWon;
+        return setText(_outcome, "report_told_winner",
+                       attackerWon ? _report->attacker.name : _report->defenderName());
+    }
     setText(_outcome, _report->isWon() ? "fight_won" : "fight_lost");
     if (!_report->isWon()) _outcome->setColor(kLost);
 }

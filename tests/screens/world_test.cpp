@@ -367,6 +367,19 @@ TEST_F(WorldTest, AReportLeadsToAnAttackOrGoes) {
     EXPECT_FALSE(report->isVisible());
     game->leaveScreen(popup(kTagFleetHub));
     EXPECT_TRUE(report->isVisible());
+
+    // It would end his own peace shield. The report stays, whatever he says.
+    player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 100;
+    report->AttackButton(nullptr, 0);
+    EXPECT_FALSE(popup(kTagFleetHub));
+    auto* question = report->childByTag<SelectLayer>(1110);
+    ASSERT_TRUE(question);
+    EXPECT_EQ(question->notice(), gameText("attack_warning"));
+    question->ConfirmButton(nullptr, 0);
+    ASSERT_TRUE(popup(kTagFleetHub));
+    game->leaveScreen(popup(kTagFleetHub));
+    EXPECT_TRUE(report->isVisible());
+
     report->CloseButton(nullptr, 0);
     stage.step(0.3f);
     EXPECT_FALSE(popup(kTagScoutReport));

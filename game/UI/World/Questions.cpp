@@ -1,10 +1,10 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
-#include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/Subjects.h"
+#include "game/UI/World/Attack.h"
 #include "game/UI/World/CollectLayer.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -44,11 +44,11 @@ void scout(SelectLayer& dialog) {
     if (Node* target = dialog.parent()) target->removeFromParent();
 }
 
-// The place's popup goes first: the hub opens over the screen behind it.
 void attack(SelectLayer& dialog) {
     Ref<SelectLayer> kept(&dialog);
-    if (Node* target = dialog.parent()) target->removeFromParent();
-    openFleetHub(FleetHubMode::Attack);
+    Ref<Node> asker(dialog.parent());
+    dialog.removeFromParent();
+    openAttack(asker.get());
 }
 
 // The code tells the place in the list, from 1.

@@ -5,9 +5,9 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
-#include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/World/Attack.h"
 #include "game/UI/World/ScoutInformationLayer.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
@@ -79,7 +79,7 @@ void ScoutTitleLayer::replyArrived(const ServerReply& reply) {
 void ScoutTitleLayer::AttackButton(Node*, int) {
     tapped("AttackButton");
     aimFleet();
-    openFleetHub(FleetHubMode::Attack);
+    attackFrom(this);
 }
 
 void ScoutTitleLayer::DeleteButton(Node*, int) {

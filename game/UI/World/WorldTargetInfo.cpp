@@ -4,11 +4,11 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/Ranks.h"
 #include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/World/Attack.h"
 #include "game/UI/World/CollectBorderLayer.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
@@ -110,15 +110,7 @@ void WorldTargetInfo::AccackButton(Node*, int) {
     if (isPlayer && target().isProtected)
         return void(showNotice(parent(), gameText("player have noFightBuff attack")));
     if (!isPlayer && target().isOwn) return void(showNotice(parent(), gameText("city_info_cant_attack_tip")));
-    // An attack on a player ends one's own shield.
-    if (isPlayer && player().secondsLeft(player().playerBufferInfo.get_peaceTime()) > 0) {
-        askQuestion(this, 81, gameText("attack_warning"), kQuestion);
-        return;
-    }
-    // It opens over the screen behind this popup.
-    Ref<Node> kept(this);
-    removeFromParent();
-    openFleetHub(FleetHubMode::Attack);
+    attackFrom(this);
 }
 
 void WorldTargetInfo::CollectButton(Node*, int) {

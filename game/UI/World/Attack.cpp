@@ -1,0 +1,22 @@
+#include "game/UI/World/Attack.h"
+
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/FleetHub.h"
+#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/World/WorldTargetInfo.h"
+
+void attackFrom(Node* asker) {
+    constexpr int kPlayer = 1, kAttackWarning = 81;
+    const bool isPlayers = GamePlayerFleet::sharedGamePlayerFleet()->get_m_iPKType() == kPlayer;
+    if (isPlayers && player().secondsLeft(player().playerBufferInfo.get_peaceTime()) > 0)
+        askQuestion(asker, kAttackWarning, gameText("attack_warning"), {.z = 95, .tag = 1110});
+    else
+        openAttack(asker);
+}
+
+// The hub opens over the screen in front.
+void openAttack(Node* asker) {
+    Ref<Node> kept(asker);
+    if (dynamic_cast<WorldTargetInfo*>(asker)) asker->removeFromParent();
+    openFleetHub(FleetHubMode::Attack);
+}

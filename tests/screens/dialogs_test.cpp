@@ -9,7 +9,7 @@
 #include "engine/service/Store.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
-#include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/Hosts.h"
@@ -28,6 +28,7 @@
 
 using testing::Contains;
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::HasSubstr;
 using testing::StartsWith;
 
@@ -250,9 +251,16 @@ TEST_F(DialogsTest, AHighlightEmptiesItselfButStays) {
 struct QuestionTest : DialogsTest {
     QuestionTest() { setCrystals(1000); }
 
+    // Bob's rank is the fourth, or another digit; he himself has just fought.
+    static void fillArena(const std::string& rank = "4") {
+        const std::string now = std::to_string(clock::now());
+        GamePlayerArena::sharedGamePlayerArena()->getGamePlayerArenaFromString(
+            now + "|7|1|9|1|" + std::string(30, '0') + "|" + now + "&1" + rank + "*Bob*17&1");
+    }
     void setCrystals(int crystals) { player.playerResourcesInfo.amounts[5] = crystals; }
-    SelectLayer* ask(int number, std::string_view code = "", int tag = 1) {
-        SelectLayer* dialog = askQuestion(panel, number, "Sure?", {.tag = tag});
+    SelectLayer* ask(int number, std::string_view code = "", int tag = 1,
+                     const QuestionArguments& about = {}) {
+        SelectLayer* dialog = askQuestion(panel, number, "Sure?", {.tag = tag}, about);
         dialog->setTransType(code);
         return dialog;
     }
@@ -283,37 +291,33 @@ struct QuestionTest : DialogsTest {
 };
 
 TEST_F(QuestionTest, YesSendsWhatTheNumberOrTheCodeSays) {
-    auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     player.m_C_PlayerShipInfoPK.m_iFleetCount = 0;
     player.playerCommanderInfo.energyPurchases = 0;
     player.playerCommanderInfo.popularityBought = false;
-    auto selected = [=](int number) { return [=](SelectLayer&) { building->number = number; }; };
-    auto at = [](int cell) { return [=](SelectLayer& dialog) { dialog.m_iSelectArg = cell; }; };
+    fillArena();
     struct {
         int number;
         const char* code;
         int tag;
-        std::function<void(SelectLayer&)> prepare;
+        QuestionArguments about;
         const char* message;
     } const cases[] = {
-        {32, "", 1, selected(1), "32|A123456789|01|101"},
+        {32, "", 1, {.m_iSelectArg = 1}, "32|A123456789|01|101"},
         {62, "", 7003, {}, "62|A123456789|03|101"},
-        {52, "", 7002, selected(12), "52|A123456789|2|02|101"},
-        {52, "", 7002, selected(13), "52|A123456789|4|02|101"},
-        {51, "", 1, selected(7), "51|A123456789|3|101"},
+        {52, "", 7002, {.m_iSelectArg = 12}, "52|A123456789|2|02|101"},
+        {52, "", 7002, {.m_iSelectArg = 13}, "52|A123456789|4|02|101"},
+        {51, "", 1, {.m_iSelectArg = 7}, "51|A123456789|3|101"},
         {61, "", 1, {}, "61|A123456789|101"},
-        {771, "", 1, at(123'045), "77|A123456789|123045|0"},
-        {772, "", 1, at(12'003), "77|A123456789|012003|1"},
+        {771, "", 1, {.m_iSelectArg = 123'045}, "77|A123456789|123045|0"},
+        {772, "", 1, {.m_iSelectArg = 12'003}, "77|A123456789|012003|1"},
         {999, "B6", 1, {}, "B6|A123456789"},
         {999, "B33", 1, {}, "B3|A123456789|3"},
         {999, "B2", 1, {}, "B2|A123456789"},
         {999, "G5", 1, {}, "G5|A123456789"},
     };
-    for (const auto& [number, code, tag, prepare, message] : cases) {
+    for (const auto& [number, code, tag, about, message] : cases) {
         SCOPED_TRACE(message);
-        SelectLayer* dialog = ask(number, code, tag);
-        if (prepare) prepare(*dialog);
-        dialog->ConfirmButton(nullptr, 0);
+        ask(number, code, tag, about)->ConfirmButton(nullptr, 0);
         EXPECT_EQ(sent(), message);
         EXPECT_FALSE(isOpen(tag));
         EXPECT_EQ(said(), "");
@@ -321,10 +325,95 @@ TEST_F(QuestionTest, YesSendsWhatTheNumberOrTheCodeSays) {
     }
 }
 
+// While the question is open, what it is about ends, and the next thing takes its place.
+TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
+    GamePlayerWorkingInfo& work = player.playerWorkingInfo;
+    const auto next = [](ProductionQueueSlot& job, int number, int count, int seconds) {
+        return [=, &job] { job = {number, count, seconds}; };
+    };
+    const auto nothing = [] {};
+    const char *isOver = "netretcode_11", *isDearer = "price has changed";
+    GamePlayerFleet fleet;
+    fleet.set_FleetID("1234567890");
+    fleet.set_m_iPKType(1);
+    player.setUpdateTime(clock::now());
+    fleet.set_lStartTime(player.m_lUpdateTime);
+    fleet.set_m_iSailingTime(300);
+    GamePlayerTaskInfo& tasks = player.playerTaskInfo;
+    struct {
+        int number;
+        const char* code;
+        int tag;
+        QuestionArguments about;
+        std::function<void()> meanwhile;
+        const char* told;
+        int seconds = 0;  // that pass first
+    } const cases[] = {
+        {51, "", 7001, {.m_iSelectArg = 11}, next(work.shipLines[0][0], 2, 100, 60), isOver},
+        {51, "", 7001, {.m_iSelectArg = 11}, next(work.shipLines[0][0], 1, 99, 60), isOver},
+        {51, "", 7001, {.m_iSelectArg = 11}, next(work.shipLines[0][0], 1, 100, 8'000), isOver},
+        {51, "", 7001, {.m_iSelectArg = 11}, next(work.shipLines[0][0], 1, 100, 77 + 76), isOver, 77},
+        {51, "", 7001, {.m_iSelectArg = 11}, nothing, isOver, 77},  // the server has the next one by now
+        {52, "", 7001, {.m_iSelectArg = 11}, next(work.shipLines[0][0], 2, 100, 60), isOver},
+        {61, "", 7001, {}, next(work.items[0], 2, 10, 600), isOver},
+        {62, "", 7001, {}, next(work.items[0], 0, 0, 0), isOver},
+        {41, "", 1, {.m_iSelectArg = 20}, next(work.research[0], 21, 0, 60), isOver},
+        {42, "", 1, {.m_iSelectArg = 20}, next(work.research[0], 21, 0, 60), isOver},
+        {31, "", 1, {.m_iSelectArg = 1}, next(work.buildings[0], 1, 0, 8'000), isOver},
+        {32, "", 1, {.m_iSelectArg = 1}, next(work.buildings[0], 8, 0, 60), isOver},
+        {36, "", 1, {}, [&] { work.m_strBuildingSlots = "6"; }, isDearer},
+        {999,
+         "82",
+         1,
+         {.m_strFleetId = "1234567890"},
+         [&] { player.m_C_PlayerShipInfoPK.fleets()[0].set_m_iPKType(4); },
+         "netretcode_35"},
+        {999,
+         "83",
+         1,
+         {.m_strFleetId = "1234567890"},
+         [&] { player.m_C_PlayerShipInfoPK.deleteOneFleet(1); },
+         "haveNoActionFleet"},
+        {999, "A1", 1, {.m_iSelectArg = 17}, [&] { tasks.dailyCount = 5; }, "netretcode_25"},
+        {999, "B6", 1, {}, [&] { ++player.playerCommanderInfo.energyPurchases; }, isDearer},
+        {999, "E6", 1, {}, [&] { player.m_C_PlayerUnionInfo.Exit_The_Union(); }, "netretcode_17"},
+        {999,
+         "G3",
+         1,
+         {.m_iArenaArg = 4, .m_strOpponentId = "Bob"},
+         [&] { fillArena("3"); },
+         "netretcode_G1"},
+        {999, "G5", 1, {}, nothing, "netretcode_17", 600},
+    };
+    for (const auto& [number, code, tag, about, meanwhile, told, seconds] : cases) {
+        SCOPED_TRACE(testing::Message() << number << code << told);
+        const PlayerRecord before = player;
+        player.m_C_PlayerShipInfoPK = {};
+        player.m_C_PlayerShipInfoPK.addOneFleet(fleet);
+        player.playerCommanderInfo.energyPurchases = 0;
+        player.m_C_PlayerUnionInfo.Join_The_Union("0007", "06Sharks");
+        tasks.dailySlot = 1;
+        tasks.dailyMaximum = 5;
+        tasks.dailyCount = 4;
+        fillArena();
+        work.shipLines[0][0].number = 1;
+        setCrystals(1'000'000);
+        SelectLayer* dialog = ask(number, code, tag, about);
+        clock::advance(seconds);
+        meanwhile();
+        dialog->ConfirmButton(nullptr, 0);
+        EXPECT_EQ(sent(), "");
+        EXPECT_THAT(said(), EndsWith(": " + gameText(told)));
+        EXPECT_FALSE(isOpen(tag));
+        forget();
+        clock::advance(-seconds);
+        static_cast<PlayerRecord&>(player) = before;
+    }
+}
+
 TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
-    auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    building->number = 8;  // nothing is built there
-    building->isDemolishable = false;
+    constexpr int kFreePlot = 46;
+    player.playerTaskInfo.dailySlot = player.playerTaskInfo.dailyMaximum = 1;
     player.playerWorkingInfo.items[0] = {1, 1, 12 * 60 - 60 + player.secondsLeft(0)};
     player.playerCommanderInfo.energyPurchases = 99;
     struct {
@@ -351,9 +440,7 @@ TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
         SCOPED_TRACE(testing::Message() << number << code);
         facade.m_szServerType = server;
         setCrystals(crystals);
-        SelectLayer* dialog = ask(number, code);
-        dialog->m_strFleetId = "0";
-        dialog->ConfirmButton(nullptr, 0);
+        ask(number, code, 1, {.m_iSelectArg = kFreePlot, .m_strFleetId = "0"})->ConfirmButton(nullptr, 0);
         EXPECT_EQ(said(), expected);
         const Err1Bar* popup = noticeOn(panel) ? noticeOn(panel) : noticeOn(screen);
         EXPECT_EQ(popup ? popup->errType : 0, errType);
@@ -366,8 +453,6 @@ TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
 TEST_F(QuestionTest, WithoutCrystalsItOffersThem) {
     player.playerCommanderInfo.energyPurchases = 0;
     player.m_C_PlayerShipInfoPK.m_iFleetCount = 0;
-    auto* building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    building->number = 1;
     const std::string some = gameText("pleaseBuyGem");
     struct {
         int number;
@@ -385,8 +470,7 @@ TEST_F(QuestionTest, WithoutCrystalsItOffersThem) {
         SCOPED_TRACE(question);
         setCrystals(0);
         player.playerWorkingInfo.buildings[0] = {1, 0, minutes * 60};
-        SelectLayer* dialog = ask(number, code);
-        dialog->m_iSelectArg = 10'010;
+        SelectLayer* dialog = ask(number, code, 1, {.m_iSelectArg = number == 31 ? 1 : 10'010});
         dialog->ConfirmButton(nullptr, 0);
         EXPECT_TRUE(isOpen());
         EXPECT_EQ(dialog->notice(), question);
@@ -430,9 +514,9 @@ TEST_F(QuestionTest, OneMoreBuilderCostsCrystalsOrAVipLevel) {
     }
 
     // The VIP level may have been used up meanwhile; and without a server nothing happens.
+    player.playerWorkingInfo.m_strBuildingSlots = "3";
     SelectLayer* dialog = ask(SelectLayer::kBuyPlaceNow);
     facade.m_bNetBusy = true;
-    player.playerWorkingInfo.m_strBuildingSlots = "3";
     dialog->ConfirmButton(nullptr, 0);
     EXPECT_EQ(dialog->selectNo, SelectLayer::kBuyPlaceNow);
     player.playerWorkingInfo.m_strBuildingSlots = "7";
@@ -487,9 +571,12 @@ TEST_F(QuestionTest, TheAgreementWaitsForItsAnswer) {
 TEST_F(QuestionTest, ListsForgetTheEntryThatIsGone) {
     Ref<Node> list = Node::create();
     panel->addChild(list);
-    player.m_arrBookmark = {{"a"}, {"b"}, {"c"}};
-    for (const char* place : {"2", "0", "7", "x"}) ask(100, place)->ConfirmButton(nullptr, 0);
-    EXPECT_EQ(player.m_arrBookmark, (GamePlayerInfo::Rows{{"a"}, {"c"}}));
+    const std::vector<std::string> one = {"1", "2", "One", "0"}, two = {"3", "4", "Two", "0"};
+    player.m_arrBookmark = {one, two};
+    SelectLayer* first = ask(100, "", 1, {.m_iSelectArg = 1'002});
+    player.m_arrBookmark = {two, one};  // from the server, in another order
+    first->ConfirmButton(nullptr, 0);
+    EXPECT_EQ(player.m_arrBookmark, GamePlayerInfo::Rows{two});
     EXPECT_TRUE(facade.m_bCollectListChanged);
 
     player.m_arrSocial = {{"Ann", "1"}, {"Bob", "1"}};
@@ -505,8 +592,8 @@ TEST_F(QuestionTest, ListsForgetTheEntryThatIsGone) {
 }
 
 TEST_F(QuestionTest, AMembersPopupGoesWithTheQuestion) {
-    SelectLayer* dialog = ask(999, "EA2");
-    dialog->m_strMemberId = "Ann";
+    player.m_C_PlayerUnionInfo.Join_The_Union("0007", "06Sharks");
+    SelectLayer* dialog = ask(999, "EA2", 1, {.m_strMemberId = "Ann"});
     facade.m_bNetBusy = true;
     log::take();
     dialog->ConfirmButton(nullptr, 0);

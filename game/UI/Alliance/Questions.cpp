@@ -1,9 +1,16 @@
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Subjects.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
+
+// The player's own: he may have been dismissed, and have joined another.
+Standing alliance(const SelectLayer&) {
+    const GamePlayerUnionInfo& membership = player().m_C_PlayerUnionInfo;
+    return {.thing = membership.isInUnion() ? membership.get_UnionID() : ""};
+}
 
 void logRefusal(int result) {
     if (result == 0) return;
@@ -21,12 +28,24 @@ void changeMember(SelectLayer& dialog) {
     if (dialog.parent()) dialog.parent()->removeFromParent();
 }
 
+constexpr const char* kNoMember = "netretcode_17";
+
 const Question kQuestions[] = {
-    {.code = "E6", .yes = Question::Ends, .log = "退出联盟", .act = leaveAlliance},
-    {.code = "EA1", .log = "设置成员 会长", .act = changeMember},
-    {.code = "EA2", .log = "设置成员 副会长", .act = changeMember},
-    {.code = "EA3", .log = "设置成员 成员", .act = changeMember},
-    {.code = "EA4", .yes = Question::Ends, .log = "设置成员 移除", .act = changeMember},
+    {.code = "E6",
+     .yes = Question::Ends,
+     .log = "退出联盟",
+     .about = alliance,
+     .changed = kNoMember,
+     .act = leaveAlliance},
+    {.code = "EA1", .log = "设置成员 会长", .about = alliance, .changed = kNoMember, .act = changeMember},
+    {.code = "EA2", .log = "设置成员 副会长", .about = alliance, .changed = kNoMember, .act = changeMember},
+    {.code = "EA3", .log = "设置成员 成员", .about = alliance, .changed = kNoMember, .act = changeMember},
+    {.code = "EA4",
+     .yes = Question::Ends,
+     .log = "设置成员 移除",
+     .about = alliance,
+     .changed = kNoMember,
+     .act = changeMember},
 };
 
 }  // namespace

@@ -56,13 +56,13 @@ void BuildingBar::BoxUpdateButton(Node*, int) {
 
 void BuildingBar::BoxAcceleratedateButton(Node*, int) {
     playClick();
-    askToFinish(this, 31, choose(number()).secondsLeft, kTagNotice);
+    askToFinish(this, 31, choose(number()).secondsLeft, kTagNotice, number());
 }
 
 void BuildingBar::BoxquitButton(Node*, int) {
     playClick();
-    choose(number());
-    askQuestion(screenAround(this), 32, gameText("BuildBoard_cancel_prompt"), {.z = 90, .tag = kTagNotice});
+    askQuestion(screenAround(this), 32, gameText("BuildBoard_cancel_prompt"), {.z = 90, .tag = kTagNotice},
+                {.m_iSelectArg = number()});
 }
 
 void BuildingBar::BoxInformationButton(Node*, int) {

@@ -1,8 +1,15 @@
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Subjects.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Prices.h"
 
 namespace {
+
+// Each of a day's purchases is dearer than the one before.
+Standing energy(const SelectLayer&) {
+    return {.thing = "energy", .price = price::energy(player().playerCommanderInfo.energyPurchases)};
+}
 
 template <int choice>
 int buyPopularity(SelectLayer&) {
@@ -15,6 +22,8 @@ constexpr Answer kAboveCommander{6, Answer::Tell, "netretcode_36", 0, answer::kD
 const Question kQuestions[] = {
     {.code = "B6",
      .yes = Question::Pays,
+     .about = energy,
+     .changed = "price has changed",
      .send = [](SelectLayer&) { return facade().CommerderBuyPower(); },
      .answers = {answer::kDayLimit, answer::kSell4, answer::kClose1, answer::kNetWrong}},
     {.code = "B7",

@@ -158,9 +158,8 @@ void DispatchCardPiece::BoxUpdateButton(Node*, int) {
     if (shown->m_iPKType == kCollects) return recall(*shown);
     HelperX::gameCCLog("加速到达");
     const int price = price::finishNow(secondsLeft(*shown));
-    if (SelectLayer* question =
-            askQuestion(screenAround(this), "82", gameText("speedUp", price), {.z = 99, .tag = 99}))
-        question->m_strFleetId = shown->get_FleetID();
+    askQuestion(screenAround(this), "82", gameText("speedUp", price), {.z = 99, .tag = 99},
+                {.m_strFleetId = shown->get_FleetID()});
 }
 
 // Nearly full, it comes home without a question.
@@ -174,9 +173,8 @@ void DispatchCardPiece::recall(const GamePlayerFleet& fleet) {
                    kNoticeFleets, 999);
         return;
     }
-    if (SelectLayer* question =
-            askQuestion(screenAround(this), "83", gameText("fleetStaying"), {.z = 99, .tag = 99}))
-        question->m_strFleetId = fleet.get_FleetID();
+    askQuestion(screenAround(this), "83", gameText("fleetStaying"), {.z = 99, .tag = 99},
+                {.m_strFleetId = fleet.get_FleetID()});
 }
 
 void DispatchCardPiece::BoxInfoButton(Node*, int) {

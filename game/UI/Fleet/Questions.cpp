@@ -1,12 +1,25 @@
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Subjects.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
 
+// A fleet that has arrived goes on under its number, with other orders.
+Standing voyage(const SelectLayer& dialog) {
+    const GamePlayerShipInfoPK& atSea = player().m_C_PlayerShipInfoPK;
+    const int position = atSea.FindFleetIndexByFleetID(dialog.m_strFleetId);
+    if (position < 1) return {};
+    const GamePlayerFleet& fleet = atSea.fleets()[position - 1];
+    return {.thing = std::to_string(fleet.m_iPKType),
+            .endsAt = player().localTime(fleet.lStartTime + fleet.m_iSailingTime)};
+}
+
 const Question kQuestions[] = {
     {.code = "82",
      .yes = Question::Pays,
+     .about = voyage,
+     .changed = "netretcode_35",
      .send = [](SelectLayer& dialog) { return facade().ShipPK82(dialog.m_strFleetId); },
      .answers = {{7, Answer::Tell, "netretcode_17"},
                  {8, Answer::Tell, "Fleet_waiting"},
@@ -16,6 +29,8 @@ const Question kQuestions[] = {
      .noticeType = 839,
      .noticeZ = 999},
     {.code = "83",
+     .about = voyage,
+     .changed = "haveNoActionFleet",
      .send = [](SelectLayer& dialog) { return facade().ShipPK83(dialog.m_strFleetId); },
      .answers = {{4, Answer::Tell, "haveNoActionFleet", 0, "舰队不在采矿状态"},
                  answer::kClose1,

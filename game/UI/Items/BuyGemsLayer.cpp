@@ -92,9 +92,8 @@ void BuyGemsPiece::Boxlist(Node*, int) {
     highlight(this, {320, box.height / 2}, {box.width + 30, box.height + 30}, 1, 2);
     Node* shop = RowList::screenOf(this);
     if (GamePlayerInfo::sharedGamePlayerInfo()->m_strFirstRecharge == "0") {
-        if (SelectLayer* question = askQuestion(
-                shop, kFirstPurchase, gameText("firstRecharg", _crystals->text()), {.z = 90, .tag = 176}))
-            question->m_strProductId = productId;
+        askQuestion(shop, kFirstPurchase, gameText("firstRecharg", _crystals->text()), {.z = 90, .tag = 176},
+                    {.m_strProductId = productId});
         return;
     }
     const int result = GameSysLoginInfo::sharedGameSysLoginInfo()->PayGetOrderTrace(productId, 1);

@@ -1,5 +1,8 @@
+#include "engine/base/Clock.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Production/ShipLines.h"
+#include "game/UI/Production/YjyBox1.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Subjects.h"
 #include "game/core/HelperX.h"
@@ -7,91 +10,136 @@
 
 namespace {
 
-// The dialog's own tag tells the place of the queue.
-constexpr int kQueueRow = 7000;
-int place(const SelectLayer& dialog) { return dialog.tag() - kQueueRow; }
+// --- What they are about
 
-// The four ship lines belong to buildings.
-using Finish = int (GameSysLoginInfo::*)();
-using Cancel = int (GameSysLoginInfo::*)(int);
-struct ShipLine {
-    int building;
-    const char* log;
-    Finish finish;
-    Cancel cancel;
-};
-constexpr ShipLine kShipLines[] = {
-    {GamePlayerBuildingInfo::kShipyard, "船厂1", &GameSysLoginInfo::ShipCompleteWorking,
-     &GameSysLoginInfo::ShipCancelWorking},
-    {GamePlayerBuildingInfo::kSecondShipyard, "船厂2", &GameSysLoginInfo::Ship2CompleteWorking,
-     &GameSysLoginInfo::Ship2CancelWorking},
-    {GamePlayerBuildingInfo::kRefitYard, "改船厂1", &GameSysLoginInfo::RefitShipCompleteWorking,
-     &GameSysLoginInfo::RefitShipCancelWorking},
-    {GamePlayerBuildingInfo::kStrengtheningWorkshop, "强化厂1", &GameSysLoginInfo::UpdateShipCompleteWorking,
-     &GameSysLoginInfo::UpdateShipCancelWorking},
-};
+// A job that ends within a moment may be over where the server is, and the next one have begun.
+Standing standingOf(const ProductionQueueSlot& job, bool isRunning) {
+    constexpr int kMoment = 1;
+    const int left = player().secondsLeft(job.seconds);
+    if (!job.isBusy() || (isRunning && left <= kMoment)) return {};
+    return {.thing = formatText("%d %d", job.number, job.count),
+            .endsAt = isRunning ? clock::now() + left : 0};
+}
 
-template <class Send>
-int sendToShipLine(SelectLayer& dialog, const Send& send) {
-    const int building = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
-    for (const ShipLine& line : kShipLines) {
-        if (line.building != building) continue;
-        HelperX::gameCCLog(line.log);
-        return dialog.m_iLastResult = send(line);
-    }
-    return 0;
+Standing buildingJob(const SelectLayer& dialog) {
+    for (const ProductionQueueSlot& job : player().playerWorkingInfo.buildings)
+        if (job.number == dialog.m_iSelectArg) return standingOf(job, true);
+    return {};
+}
+
+Standing building(const SelectLayer& dialog) {
+    GamePlayerBuildingOne building;
+    building.getOneBuildingInfobyNumber(dialog.m_iSelectArg);
+    return {.thing = std::to_string(building.type)};
+}
+
+Standing researchJob(const SelectLayer& dialog) {
+    const GamePlayerWorkingInfo::Queue& queue = player().playerWorkingInfo.research;
+    for (const ProductionQueueSlot& job : queue)
+        if (job.number == dialog.m_iSelectArg) return standingOf(job, &job == &queue.front());
+    return {};
+}
+
+// The first job of a queue is the one that can be finished. To give one up, the dialog's own tag tells which.
+constexpr int kFinishShips = 51, kFinishItems = 61;
+int placeOf(const SelectLayer& dialog) {
+    constexpr int kQueueRow = 7000;
+    const bool finishes = dialog.selectNo == kFinishShips || dialog.selectNo == kFinishItems;
+    return finishes ? 1 : dialog.tag() - kQueueRow;
+}
+
+Standing jobIn(const GamePlayerWorkingInfo::Queue& queue, const SelectLayer& dialog) {
+    const int place = placeOf(dialog);
+    return GamePlayerWorkingInfo::isBusy(queue, place) ? standingOf(queue[place - 1], place == 1)
+                                                       : Standing();
+}
+
+Standing shipJob(const SelectLayer& dialog) {
+    const ShipLine* line = shipLineOf(dialog.m_iSelectArg);
+    return line ? jobIn(shipQueue(*line), dialog) : Standing();
+}
+
+Standing itemJob(const SelectLayer& dialog) { return jobIn(player().playerWorkingInfo.items, dialog); }
+
+// --- What "yes" sends. Requests about buildings and research act on the shared model.
+
+template <int (GameSysLoginInfo::*request)()>
+int forBuilding(SelectLayer& dialog) {
+    GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(dialog.m_iSelectArg);
+    return (facade().*request)();
+}
+
+template <int (GameSysLoginInfo::*request)()>
+int forTechnology(SelectLayer& dialog) {
+    chooseTechnology(dialog.m_iSelectArg);
+    return (facade().*request)();
 }
 
 int finishShips(SelectLayer& dialog) {
-    return sendToShipLine(dialog, [](const ShipLine& line) { return (facade().*line.finish)(); });
+    const ShipLine* line = shipLineOf(dialog.m_iSelectArg);
+    if (!line) return 0;
+    HelperX::gameCCLog(line->finishLog);
+    return dialog.m_iLastResult = (facade().*line->finish)();
 }
+
 int cancelShips(SelectLayer& dialog) {
-    return sendToShipLine(dialog,
-                          [&](const ShipLine& line) { return (facade().*line.cancel)(place(dialog)); });
+    const ShipLine* line = shipLineOf(dialog.m_iSelectArg);
+    if (!line) return 0;
+    HelperX::gameCCLog(line->cancelLog);
+    return dialog.m_iLastResult = (facade().*line->cancel)(placeOf(dialog));
 }
 
 const Question kQuestions[] = {
     {.number = 31,
      .yes = Question::Pays,
-     .send = [](SelectLayer&) { return facade().BuildingCompleteWorking(); },
+     .about = buildingJob,
+     .send = forBuilding<&GameSysLoginInfo::BuildingCompleteWorking>,
      .answers = {answer::kTooLate, answer::kSellMissing}},
     {.number = 32,
      .yes = Question::Ends,
-     .send = [](SelectLayer&) { return facade().BuildingCancelWorking(); },
+     .about = buildingJob,
+     .send = forBuilding<&GameSysLoginInfo::BuildingCancelWorking>,
      .answers = {answer::kTooLate}},
     {.number = 33,
      .yes = Question::Ends,
-     .send = [](SelectLayer&) { return facade().BuildingDestroy(); },
+     .about = building,
+     .send = forBuilding<&GameSysLoginInfo::BuildingDestroy>,
      .answers = {{8, Answer::Tell, "can not delete this build"}, {9, Answer::Tell, "netretcode_14"}}},
     {.number = 41,
      .yes = Question::Pays,
-     .send = [](SelectLayer&) { return facade().TechnologyCompleteWorking(); },
+     .about = researchJob,
+     .send = forTechnology<&GameSysLoginInfo::TechnologyCompleteWorking>,
      .answers = {answer::kTooLate, answer::kTellMissing},
      .noticeType = 41},
     {.number = 42,
      .yes = Question::Ends,
-     .send = [](SelectLayer&) { return facade().TechnologyCancelWorking(); },
+     .about = researchJob,
+     .send = forTechnology<&GameSysLoginInfo::TechnologyCancelWorking>,
      .answers = {answer::kTooLate},
      .noticeType = 41,
      .noticeSteps = 2},
-    {.number = 51,
+    {.number = kFinishShips,
      .yes = Question::Pays,
+     .about = shipJob,
      .send = finishShips,
      .answers = {answer::kTooLate, answer::kTellMissing},
      .noticeSteps = 2},
     {.number = 52,
      .yes = Question::Ends,
+     .about = shipJob,
      .send = cancelShips,
      .answers = {answer::kTooLate},
      .noticeSteps = 2},
-    {.number = 61,
+    {.number = kFinishItems,
      .yes = Question::Pays,
+     .about = itemJob,
      .send = [](SelectLayer&) { return facade().PropCompleteWorking(); },
      .answers = {answer::kTooLate, answer::kTellMissing},
      .noticeType = 61},
     {.number = 62,
      .yes = Question::Ends,
-     .send = [](SelectLayer& dialog) { return facade().PropCancelWorking(place(dialog)); },
+     .about = itemJob,
+     .send = [](SelectLayer& dialog) { return facade().PropCancelWorking(placeOf(dialog)); },
      .answers = {answer::kTooLate},
      .noticeType = 62,
      .noticeSteps = 2},

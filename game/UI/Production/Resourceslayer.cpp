@@ -125,17 +125,17 @@ void Resourceslayer::Box3UpgradeButton(Node* sender, int event) { Box3BuildButto
 
 void Resourceslayer::Box3AccelerateButton(Node*, int) {
     tapped("Box3AccelerateButton");
-    askToFinish(this, 31, choose(_plot, _kind).secondsLeft, kTagNotice);
+    askToFinish(this, 31, choose(_plot, _kind).secondsLeft, kTagNotice, _plot);
 }
 
 void Resourceslayer::Box3QuitButton(Node*, int) {
     tapped("Box3QuitButton");
-    choose(_plot, _kind);
-    askQuestion(screenAround(this), 32, gameText("BuildBoard_cancel_prompt"), kQuestion);
+    askQuestion(screenAround(this), 32, gameText("BuildBoard_cancel_prompt"), kQuestion,
+                {.m_iSelectArg = _plot});
 }
 
 void Resourceslayer::Box3RemoveButton(Node*, int) {
     tapped("Box3RemoveButton");
-    choose(_plot, _kind);
-    askQuestion(screenAround(this), 33, gameText("BuildBoard_remove_prompt"), kQuestion);
+    askQuestion(screenAround(this), 33, gameText("BuildBoard_remove_prompt"), kQuestion,
+                {.m_iSelectArg = _plot});
 }

@@ -5,11 +5,15 @@
 namespace {
 
 using Buildings = GamePlayerBuildingInfo;
+using Facade = GameSysLoginInfo;
 constexpr ShipLine kLines[] = {
-    {Buildings::kShipyard, 0, 1, "船厂1", &GameSysLoginInfo::ShipCancelWorking},
-    {Buildings::kSecondShipyard, 1, 1, "船厂2", &GameSysLoginInfo::Ship2CancelWorking},
-    {Buildings::kRefitYard, 2, 2, "改船厂1", &GameSysLoginInfo::RefitShipCancelWorking},
-    {Buildings::kStrengtheningWorkshop, 3, 3, "改船厂1", &GameSysLoginInfo::UpdateShipCancelWorking},
+    {Buildings::kShipyard, 0, 1, "船厂1", &Facade::ShipCompleteWorking, "船厂1", &Facade::ShipCancelWorking},
+    {Buildings::kSecondShipyard, 1, 1, "船厂2", &Facade::Ship2CompleteWorking, "船厂2",
+     &Facade::Ship2CancelWorking},
+    {Buildings::kRefitYard, 2, 2, "改船厂1", &Facade::RefitShipCompleteWorking, "改船厂1",
+     &Facade::RefitShipCancelWorking},
+    {Buildings::kStrengtheningWorkshop, 3, 3, "强化厂1", &Facade::UpdateShipCompleteWorking, "改船厂1",
+     &Facade::UpdateShipCancelWorking},
 };
 
 }  // namespace

@@ -8,7 +8,9 @@ struct ShipLine {
     int building;
     int index;  // among the player's queues
     int kind;   // 1 builds, 2 refits, 3 strengthens
-    const char* log;
+    const char* finishLog;
+    int (GameSysLoginInfo::*finish)();
+    const char* cancelLog;
     int (GameSysLoginInfo::*cancel)(int place);
 };
 

@@ -34,7 +34,8 @@ void ShipbuildingSequence::BoxAcceleratedateButton(Node*, int) {
     const ShipLine* line = shipLineOf(GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number);
     if (!line) return;
     const int stored = shipQueue(*line)[0].seconds;
-    askToFinish(this, 51, GamePlayerInfo::sharedGamePlayerInfo()->secondsLeft(stored), tag() + 6000);
+    askToFinish(this, 51, GamePlayerInfo::sharedGamePlayerInfo()->secondsLeft(stored), tag() + 6000,
+                line->building);
 }
 
 // The running job is lost with what has been done: that is asked before.
@@ -42,13 +43,14 @@ void ShipbuildingSequence::BoxquitButton(Node*, int) {
     tapped("BoxquitButton");
     Node* screen = screenAround(this);
     const int place = tag() - 1000;
-    if (place == 1) {
-        askQuestion(screen, 52, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = tag() + 6000});
-        return;
-    }
     const ShipLine* line = shipLineOf(GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number);
     if (!line) return;
-    HelperX::gameCCLog(line->log);
+    if (place == 1) {
+        askQuestion(screen, 52, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = tag() + 6000},
+                    {.m_iSelectArg = line->building});
+        return;
+    }
+    HelperX::gameCCLog(line->cancelLog);
     showResult(screen, (GameSysLoginInfo::sharedGameSysLoginInfo()->*line->cancel)(place),
                {{2, "netretcode_11"}});
 }

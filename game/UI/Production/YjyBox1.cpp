@@ -10,17 +10,20 @@
 
 namespace {
 
-// As it is now, in the shared model: requests act on it.
-const GamePlayerTechnologyOne& choose(int number) {
+void showNow(GamePlayerTechnologyOne& technology, int number) {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    GamePlayerTechnologyOne& technology = *GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne();
     technology.getOneTechnologyInfobyNumber(
         number, player.playerBuildingInfo.levelOf(GamePlayerBuildingInfo::kResearchCentre),
         player.playerCommanderInfo.popularityLevel);
-    return technology;
 }
 
 }  // namespace
+
+const GamePlayerTechnologyOne& chooseTechnology(int number) {
+    GamePlayerTechnologyOne& technology = *GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne();
+    showNow(technology, number);
+    return technology;
+}
 
 void YjyBox1::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "Boxlogo", .title = "BoxUame", .number = "_Boxnumber", .note = "BoxTime"});
@@ -37,7 +40,8 @@ void YjyBox1::bind(LayoutBinder& layout) {
 
 void YjyBox1::show(int number) {
     technologyNumber = number;
-    const GamePlayerTechnologyOne& technology = choose(number);
+    GamePlayerTechnologyOne technology;
+    showNow(technology, number);
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const int centre = player.playerBuildingInfo.levelOf(GamePlayerBuildingInfo::kResearchCentre);
     const bool isQueued = technology.isResearching, isOpen = isQueued || centre >= technology.levelNeeded;
@@ -65,17 +69,18 @@ Ref<Node> YjyBox1::makeCard() {
 
 void YjyBox1::BoxAcceleratedateButton(Node*, int) {
     tapped("BoxAcceleratedateButton");
-    askToFinish(this, 41, choose(technologyNumber).secondsLeft, 7777);
+    askToFinish(this, 41, chooseTechnology(technologyNumber).secondsLeft, 7777, technologyNumber);
 }
 
 // The running job is lost with what has been done: that is asked before.
 void YjyBox1::BoxquitButton(Node*, int) {
     tapped("BoxquitButton");
     constexpr int kNoticeQueue = 41;
-    const GamePlayerTechnologyOne& technology = choose(technologyNumber);
+    const GamePlayerTechnologyOne& technology = chooseTechnology(technologyNumber);
     Node* screen = screenAround(this);
     if (technology.isResearching && technology.secondsLeft > 0) {
-        askQuestion(screen, 42, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = 7777});
+        askQuestion(screen, 42, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = 7777},
+                    {.m_iSelectArg = technologyNumber});
         return;
     }
     showResult(screen, GameSysLoginInfo::sharedGameSysLoginInfo()->TechnologyCancelWorking(),
@@ -94,7 +99,7 @@ void YjyBox2::bind(LayoutBinder& layout) {
 
 void YjyBox2::show(int number) {
     technologyNumber = number;
-    const GamePlayerTechnologyOne& technology = choose(number);
+    const GamePlayerTechnologyOne& technology = chooseTechnology(number);
     const bool isHighest = technology.level >= technology.maximumLevel;
     _techdescribe->setText(technology.description);
     techLogo->setFrame(technology.icon);
@@ -108,7 +113,7 @@ void YjyBox2::show(int number) {
 void YjyBox2::TechBuildButton(Node*, int) {
     tapped("TechBuildButton");
     constexpr int kNoticeResearch = 40;
-    choose(technologyNumber);
+    chooseTechnology(technologyNumber);
     showResult(screenAround(this), GameSysLoginInfo::sharedGameSysLoginInfo()->TechnologyUpDate(),
                {{2, "此科技正在升级中"},
                 {3, "resource limit"},
@@ -123,8 +128,8 @@ void YjyBox2::TechBuildButton(Node*, int) {
 
 void Yjybox2_Layer::bind(LayoutBinder& layout) {
     _needs.bind(layout, {"sort", "shengw", "gold", "metal", "oil", "silicon", "uranium"});
-    static constexpr const char* kPictures[kLines] = {"_sortlogo", "_shengwogo",   "_goldlogo",   "_metallogo",
-                                                      "_oillogo",  "_siliconlogo", "_uraniumlogo"};
+    static constexpr const char* kPictures[kLines] = {
+        "_sortlogo", "_shengwogo", "_goldlogo", "_metallogo", "_oillogo", "_siliconlogo", "_uraniumlogo"};
     for (int i = 0; i < kLines; ++i) layout.member(kPictures[i], _pictures[i]);
 }
 
@@ -133,9 +138,12 @@ void Yjybox2_Layer::refreshParameter() {
     const Needs& needs = GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne()->needs;
     _needs.show(needs);
     static constexpr std::pair<std::string_view, std::string_view> kIcons[] = {
-        {"technologyBuilding", "bldg_ke_yan_zhong_xin.png"}, {"award_10", "jun_xian_1.png"},
-        {"metal", "resourse_normal_metal.png"},              {"oil", "resourse_normal_oil.png"},
-        {"silicon", "resourse_normal_silicon.png"},          {"uranium", "resourse_normal_uranium.png"},
+        {"technologyBuilding", "bldg_ke_yan_zhong_xin.png"},
+        {"award_10", "jun_xian_1.png"},
+        {"metal", "resourse_normal_metal.png"},
+        {"oil", "resourse_normal_oil.png"},
+        {"silicon", "resourse_normal_silicon.png"},
+        {"uranium", "resourse_normal_uranium.png"},
         {"money", "resourse_normal_gold.png"},
     };
     for (std::size_t line = 0; line < kLines; ++line) {

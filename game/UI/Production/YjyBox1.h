@@ -1,6 +1,10 @@
 #pragma once
 
+#include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/UI/Shared/Rows.h"
+
+// Makes it the shared technology, as it is now: requests act on that one.
+const GamePlayerTechnologyOne& chooseTechnology(int number);
 
 // A technology in the research centre's list: what it takes, or how far its research has come.
 class YjyBox1 : public UnfoldingRow {

@@ -60,12 +60,14 @@ void ZhzxJianzhu::Box3UpgradeButton(Node* sender, int event) { Box3BuildButton(s
 
 void ZhzxJianzhu::Box3AccelerateButton(Node*, int) {
     playClick();
+    const int number = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number;
     GamePlayerBuildingOne building;  // as it is now
-    building.getOneBuildingInfobyNumber(GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number);
-    askToFinish(this, 31, building.secondsLeft, kTagNotice);
+    building.getOneBuildingInfobyNumber(number);
+    askToFinish(this, 31, building.secondsLeft, kTagNotice, number);
 }
 
 void ZhzxJianzhu::Box3QuitButton(Node*, int) {
     playClick();
-    askQuestion(screenAround(this), 32, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = kTagNotice});
+    askQuestion(screenAround(this), 32, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = kTagNotice},
+                {.m_iSelectArg = GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number});
 }

@@ -61,6 +61,11 @@ const Question* questionOf(int number, std::string_view code) {
 
 void answerYes(SelectLayer& dialog, const Question& question) {
     if (*question.log) HelperX::gameCCLog(question.log);
+    if (question.about && !dialog.asked.holdsFor(question.about(dialog))) {
+        showNotice(dialog.ancestor(question.noticeSteps), gameText(question.changed), question.noticeType,
+                   question.noticeZ);
+        return dialog.removeFromParent();
+    }
     if (question.send) return send(dialog, question);
     question.act(dialog);
 }

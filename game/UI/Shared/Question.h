@@ -31,6 +31,7 @@ struct Answer {
 //
 //     const Question kQuestions[] = {
 //         {.code = "B2", .yes = Question::Pays, .send = resetSkills, .answers = {answer::kSell4}},
+//         {.code = "82", .yes = Question::Pays, .about = voyage, .send = landAtOnce},
 //         {.code = "E6", .yes = Question::Ends, .act = leaveAlliance},
 //     };
 //     Questions commanderQuestions() { return kQuestions; }
@@ -43,6 +44,11 @@ struct Question {
         Ends
     } yes = Green;  // the button's colour: yellow where it pays, red where it ends
     const char* log = "";
+
+    // What it is about, as that stands now. "Yes" acts only on what was asked; of anything else it says that
+    // it has changed.
+    Standing (*about)(const SelectLayer& dialog) = nullptr;
+    const char* changed = "netretcode_11";
 
     int (*send)(SelectLayer& dialog) = nullptr;  // a request, or
     std::initializer_list<Answer> answers{};

@@ -1,9 +1,16 @@
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Subjects.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/tables/Levels.h"
 
 namespace {
+
+Standing nextBuilder(const SelectLayer&) {
+    const int owned = readNumber(player().playerWorkingInfo.m_strBuildingSlots);
+    return {.thing = "builder", .price = BuildingSlotPriceTable[owned + 1]};
+}
 
 int buyBuilder(SelectLayer&) { return facade().BuildingAreaBuy(); }
 
@@ -21,6 +28,8 @@ constexpr const char* kLevelLog = "vip购买 这项操作还需要 %%d 个水晶
 const Question kQuestions[] = {
     {.number = SelectLayer::kBuyPlaceShortcut,
      .yes = Question::Pays,
+     .about = nextBuilder,
+     .changed = "price has changed",
      .send = buyBuilder,
      .answers = {{-1, Answer::Stay},
                  {1, Answer::Stay},
@@ -29,6 +38,8 @@ const Question kQuestions[] = {
                  answer::kNetWrong}},
     {.number = SelectLayer::kBuyPlaceNow,
      .yes = Question::Pays,
+     .about = nextBuilder,
+     .changed = "price has changed",
      .send = buyBuilder,
      .answers = {{-1, Answer::Stay},
                  {1, Answer::Stay},

@@ -351,9 +351,10 @@ Node* screenAround(Node* inside) {
     return screen;
 }
 
-void askToFinish(Node* inside, int selectNo, int secondsLeft, int tag) {
+void askToFinish(Node* inside, int selectNo, int secondsLeft, int tag, int number) {
     const int price = price::finishNow(std::max(0, secondsLeft));
-    askQuestion(screenAround(inside), selectNo, gameText("speedUp", price), {.z = 99, .tag = tag});
+    askQuestion(screenAround(inside), selectNo, gameText("speedUp", price), {.z = 99, .tag = tag},
+                {.m_iSelectArg = number});
 }
 
 namespace {

@@ -178,8 +178,8 @@ private:
 Node* screenAround(Node* inside);
 
 // Whether to finish a job at once, which costs a crystal for each minute that it has begun. "Yes" does what
-// the question's number says.
-void askToFinish(Node* inside, int selectNo, int secondsLeft, int tag = -1);
+// the question's number says, for the building or technology that the job belongs to.
+void askToFinish(Node* inside, int selectNo, int secondsLeft, int tag, int number = 0);
 
 // A text that counts a time down, every second.
 void countDown(Label* place, int secondsLeft, std::string_view format = "%s");

@@ -30,6 +30,13 @@ constexpr int kBuilderVipLevels[] = {1, 3, 5, 7, 9};
 
 }  // namespace
 
+// The server's clock and this one may differ by a moment.
+bool Standing::holdsFor(const Standing& now) const {
+    constexpr int kClocksDiffer = 2;
+    return !now.thing.empty() && now.thing == thing && now.price <= price &&
+           now.endsAt <= endsAt + kClocksDiffer;
+}
+
 void SelectLayer::bind(LayoutBinder& layout) {
     layout.member("selectNotice", _selectNotice);
     layout.member("_quit", _quit);
@@ -46,12 +53,12 @@ void SelectLayer::onNodeLoaded() { RefreshLayer(); }
 void SelectLayer::ask(int number, std::string_view question) {
     selectNo = number;
     setNotice(question);
-    showMeaning();
+    takeMeaning();
 }
 
 void SelectLayer::setTransType(std::string_view code) {
     TransType = code;
-    showMeaning();
+    takeMeaning();
 }
 
 void SelectLayer::setButtonTitleLayer(int code) {
@@ -101,7 +108,7 @@ void SelectLayer::offerBuilder(std::string_view priceKey, std::string_view level
 
 // --- Buttons.
 
-void SelectLayer::showMeaning() {
+void SelectLayer::takeMeaning() {
     const bool byCode = selectNo == kTransaction;
     const Question* question = questionOf(byCode ? 0 : selectNo, byCode ? TransType : "");
     const char* colour = !question || question->yes == Question::Green ? "green"
@@ -109,6 +116,7 @@ void SelectLayer::showMeaning() {
                                                                        : "red";
     _confirmButton->setBackground(formatText("button%s_normal.png", colour), ControlButton::Normal);
     _confirmButton->setBackground(formatText("button%s_down.png", colour), ControlButton::Highlighted);
+    asked = question && question->about ? question->about(*this) : Standing();
 }
 
 void SelectLayer::ConfirmButton(Node*, int) {
@@ -174,17 +182,19 @@ void SelectLayer::scheduleBuyGemLayer(float) { removeFromParent(); }
 
 // --- Opening.
 
-SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, const PopupPlace& place) {
+SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, const PopupPlace& place,
+                         const QuestionArguments& about) {
     auto* dialog = openPopup<SelectLayer>("SelectLayer.ccbi", parent, place);
     if (!dialog) return nullptr;
+    static_cast<QuestionArguments&>(*dialog) = about;
     dialog->ask(selectNo, question);
     dialog->setButtonTitleLayer(selectNo);
     return dialog;
 }
 
 SelectLayer* askQuestion(Node* parent, std::string_view transaction, std::string_view question,
-                         const PopupPlace& place) {
-    SelectLayer* dialog = askQuestion(parent, SelectLayer::kTransaction, question, place);
+                         const PopupPlace& place, const QuestionArguments& about) {
+    SelectLayer* dialog = askQuestion(parent, SelectLayer::kTransaction, question, place, about);
     if (dialog) dialog->setTransType(transaction);
     return dialog;
 }

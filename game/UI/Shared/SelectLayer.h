@@ -11,11 +11,33 @@
 
 constexpr int kTagAgreement = 88888888;  // the agreement, opened from the question for it
 
+// Which thing a question is about. Whoever asks tells it; the action reads it here alone, for the game goes
+// on while the question is open.
+struct QuestionArguments {
+    int m_iSelectArg = 0;  // a building, a technology, a cell as x * 1000 + y, a task's type
+    std::string m_strFleetId{};
+    std::string m_strProductId{};  // of the first purchase
+    std::string m_strMemberId{};   // of an alliance's member
+    int m_iMemberValue = 1;
+    int m_iArenaArg = 0;  // the opponent's rank
+    std::string m_strOpponentId{};
+};
+
+// How that thing stands: when the question is put, and again when the player says yes.
+struct Standing {
+    std::string thing{};  // what tells it from others; empty when it is gone
+    int price = 0;
+    long long endsAt = 0;  // of a job, by the device's clock
+
+    // Whether "yes" to this is one to what is there now: the same thing, no dearer, no longer.
+    bool holdsFor(const Standing& now) const;
+};
+
 // The question before everything that costs, ends or cannot be taken back. Whoever opens it says by selectNo
 // what "yes" does; 999 leaves it to a text code, the TransType (Question.h tells where each has its row).
 //
-//     askQuestion(this, "B6", gameText("buyEnergy", price, 5), {.z = 90, .tag = 7000});
-class SelectLayer : public GameBaseUINode {
+//     askQuestion(this, "82", gameText("speedUp", price), {.z = 99}, {.m_strFleetId = fleet.get_FleetID()});
+class SelectLayer : public GameBaseUINode, public QuestionArguments {
 public:
     enum Number {
         kTransaction = 999,
@@ -52,21 +74,14 @@ public:
     void Trans_Process_By_TransType(const std::string& code);
 
     int selectNo = 0;
-    // What the action needs.
-    int m_iSelectArg = 0;  // a cell as x * 1000 + y, a task's type
-    std::string m_strFleetId;
-    std::string m_strProductId;  // of the first purchase
-    std::string m_strMemberId;   // of an alliance's member
-    int m_iMemberValue = 1;
-    int m_iArenaArg = 0;  // the opponent's rank
-    std::string m_strOpponentId;
+    Standing asked;  // by the question's row
     int m_iLastResult = 0;
     std::string m_strSocialName;
     int m_iSocialIndex = 0;
     std::string TransType;
 
 private:
-    void showMeaning();  // by the colour of "yes"
+    void takeMeaning();  // the colour of "yes", and how stands what the question is about
     void readAgreement();
     void offerBuilder(std::string_view priceKey, std::string_view levelKey, std::string_view levelCode,
                       int numberWhenSold);
@@ -78,8 +93,9 @@ private:
 };
 
 // Opens it over a screen, with the captions that go with the number. Nothing when it cannot be opened.
-SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, const PopupPlace& place = {});
+SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, const PopupPlace& place = {},
+                         const QuestionArguments& about = {});
 SelectLayer* askQuestion(Node* parent, std::string_view transaction, std::string_view question,
-                         const PopupPlace& place = {});
+                         const PopupPlace& place = {}, const QuestionArguments& about = {});
 // Crystals are short: whether to buy some.
 SelectLayer* offerCrystals(Node* parent, const PopupPlace& place = {});

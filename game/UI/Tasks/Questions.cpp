@@ -1,3 +1,4 @@
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/Subjects.h"
@@ -5,6 +6,13 @@
 #include "game/rules/Prices.h"
 
 namespace {
+
+// The running daily task. Once it is done there is nothing left to pay for.
+Standing runningTask(const SelectLayer&) {
+    const GamePlayerTaskInfo& tasks = player().playerTaskInfo;
+    if (tasks.dailySlot == 0 || tasks.dailyCount >= tasks.dailyMaximum) return {};
+    return {.thing = std::to_string(tasks.dailySlot), .price = price::finishTask(tasks.dailyMaximum)};
+}
 
 // A new list takes touches again at once.
 int refreshTasks(SelectLayer& dialog) {
@@ -24,6 +32,8 @@ void askForReset(SelectLayer& dialog) {
 const Question kQuestions[] = {
     {.code = "A1",
      .yes = Question::Pays,
+     .about = runningTask,
+     .changed = "netretcode_25",
      .send = [](SelectLayer& dialog) { return facade().TaskComplete(dialog.m_iSelectArg, 1); },
      .answers = {{2, Answer::Tell, "netretcode_17"}, answer::kSell3},
      .noticeType = 129},

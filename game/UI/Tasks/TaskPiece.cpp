@@ -78,9 +78,8 @@ void TaskPiece::TaskAwardButton(Node*, int) {
         tell(facade.TaskComplete(type, 0));
     } else if (_offer == Pay) {
         const int crystals = price::finishTask(tasks().dailyMaximum);
-        if (SelectLayer* question =
-                askQuestion(screen, "A1", gameText("gemNoCompleted", crystals), {.z = 99, .tag = 99}))
-            question->m_iSelectArg = type;
+        askQuestion(screen, "A1", gameText("gemNoCompleted", crystals), {.z = 99, .tag = 99},
+                    {.m_iSelectArg = type});
     }
 }
 

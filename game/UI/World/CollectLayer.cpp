@@ -28,6 +28,10 @@ bool isUnder(CollectLayer::Tab tab, const std::vector<std::string>& bookmark) {
 
 }  // namespace
 
+int bookmarkedCell(const std::vector<std::string>& bookmark) {
+    return bookmark.size() < Fields ? 0 : readNumber(bookmark[X]) * 1000 + readNumber(bookmark[Y]);
+}
+
 void CollectLayer::bind(LayoutBinder& layout) {
     layout.member("lbl_collect_notice", _nothing);
     layout.member("bookmarks", _icons[0]);
@@ -164,8 +168,7 @@ void CollectPiece::ClearButton(Node*, int) {
     playClick();
     GameScene* game = gameScene();
     if (!game) return;
-    auto* question = askQuestion(
-        game->root(), 100, gameText("collect_scene_delete_prompt", entry()[Name], entry()[X], entry()[Y]),
-        {.z = 90, .tag = 1110});
-    if (question) question->setTransType(std::to_string(_position + 1));
+    askQuestion(game->root(), 100,
+                gameText("collect_scene_delete_prompt", entry()[Name], entry()[X], entry()[Y]),
+                {.z = 90, .tag = 1110}, {.m_iSelectArg = bookmarkedCell(entry())});
 }

@@ -34,6 +34,17 @@ void moveAnywhere(SelectLayer& dialog) {
     dialog.removeFromParent();
 }
 
+// The shared cell is also the card of another player, who may have been looked up meanwhile.
+Standing place(const SelectLayer&) {
+    const GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
+    return {.thing = formatText("%d %s", cell.placeCode, cell.name), .price = ScoutCostTable[cell.level]};
+}
+
+Standing target(const SelectLayer&) {
+    const GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
+    return {.thing = formatText("%d %d", fleet.iEndPOS_X, fleet.iEndPOS_Y)};
+}
+
 // The report opens over whatever stands there, once it comes.
 void scout(SelectLayer& dialog) {
     constexpr int kPlayersIsland = 6, kMoneyShort = 3;
@@ -51,13 +62,13 @@ void attack(SelectLayer& dialog) {
     openAttack(asker.get());
 }
 
-// The code tells the place in the list, from 1.
+// A cell has one bookmark, wherever that stands in the list by now.
 void deleteBookmark(SelectLayer& dialog) {
-    const int place = readNumber(dialog.TransType);
-    GamePlayerInfo::Rows& bookmarks = player().m_arrBookmark;
-    if (place >= 1 && place <= static_cast<int>(bookmarks.size())) {
+    const auto isThere = [&](const std::vector<std::string>& bookmark) {
+        return bookmarkedCell(bookmark) == dialog.m_iSelectArg;
+    };
+    if (std::erase_if(player().m_arrBookmark, isThere) > 0) {
         facade().m_bCollectListChanged = true;
-        bookmarks.erase(bookmarks.begin() + place - 1);
         HelperX::gameCCLog("删除收藏信息成功");
     }
     if (GameScene* game = gameScene())
@@ -66,9 +77,9 @@ void deleteBookmark(SelectLayer& dialog) {
 }
 
 const Question kQuestions[] = {
-    {.number = 20, .act = scout},
+    {.number = 20, .about = place, .changed = "netretcode_17", .act = scout},
     {.number = 76, .act = moveAnywhere},
-    {.number = 81, .act = attack},
+    {.number = 81, .about = target, .changed = "netretcode_17", .act = attack},
     {.number = 100, .yes = Question::Ends, .act = deleteBookmark},
     {.number = 771,
      .send = moveIsland<0>,

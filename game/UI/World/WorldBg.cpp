@@ -263,14 +263,12 @@ void WorldBg::offerToMove(float) {
               crystals = player().playerResourcesInfo.getdiamondNumber();
     Node* scene = gameScene() ? gameScene()->root() : nullptr;
     const PopupPlace place{.z = 90, .tag = 176};
-    SelectLayer* question = nullptr;
+    const QuestionArguments there{.m_iSelectArg = _wanted};
     if (player().playerPropInfo.getPropQuantity_By_PropID(itemId::kNavigatorsChart) > 0)
-        question = askQuestion(scene, 771,
-                               gameText("move_island_tip1", gameText("sample_prop_name_1006"), x, y), place);
+        askQuestion(scene, 771, gameText("move_island_tip1", gameText("sample_prop_name_1006"), x, y), place,
+                    there);
     else if (crystals >= price::kMoveIsland)
-        question = askQuestion(scene, 772, gameText("move_island_tip2", price::kMoveIsland, x, y), place);
+        askQuestion(scene, 772, gameText("move_island_tip2", price::kMoveIsland, x, y), place, there);
     else
-        question =
-            askQuestion(scene, 773, gameText("move_island_alert", price::kMoveIsland - crystals), place);
-    if (question) question->m_iSelectArg = _wanted;
+        askQuestion(scene, 773, gameText("move_island_alert", price::kMoveIsland - crystals), place, there);
 }

@@ -235,7 +235,7 @@ int WildLand::yield() const {
 
 GamePlayerShipInfoPK listOfFleets(const Island& island) {
     GamePlayerShipInfoPK fleets;
-    fleets.getShipInfoPKFromNetStringNew(island.fleets, fleets.kFleets);
+    if (!island.fleets.empty()) fleets.getShipInfoPKFromNetStringNew(island.fleets, fleets.kFleets);
     return fleets;
 }
 

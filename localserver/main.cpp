@@ -85,9 +85,12 @@ private:
     int _file;
 };
 
+// Who started the server reads this one line. All others go to the error output: a pipe that nobody empties
+// would stop the server once it is full.
 void say(int port) {
     std::printf("Farwater's server listens on port %d\n", port);
     std::fflush(stdout);
+    ::dup2(STDERR_FILENO, STDOUT_FILENO);
 }
 
 bool isEnded(const sigset_t& endings, timespec wait) { return sigtimedwait(&endings, nullptr, &wait) >= 0; }

@@ -83,6 +83,8 @@ TEST_F(LocalServerTest, EveryAccountHasItsOwnIslandAndKeepsIt) {
     EXPECT_EQ(ask("22", {"9999999999", "1"}).code, "A3");
 }
 
+TEST_F(LocalServerTest, TellsItsPortAndNothingElse) { EXPECT_TRUE(server.hasSaidAll()); }
+
 TEST_F(LocalServerTest, LeavesAFileAloneThatItCannotRead) {
     signIn("000000first", "Captain One");
     const std::string file = server.folder() / (player + ".player");

@@ -1,7 +1,9 @@
 #include "tests/support/LocalServer.h"
 
 #include <arpa/inet.h>
+#include <fcntl.h>
 #include <netinet/in.h>
+#include <poll.h>
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/time.h>
@@ -37,20 +39,23 @@ void LocalServer::start(std::vector<std::string> further) {
     arguments.push_back(nullptr);
 
     int output[2];
-    if (::pipe(output) != 0) std::abort();
+    if (::pipe2(output, O_CLOEXEC) != 0) std::abort();
     posix_spawn_file_actions_t actions;
     ::posix_spawn_file_actions_init(&actions);
     ::posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
-    ::posix_spawn_file_actions_addclose(&actions, output[0]);
     if (::posix_spawn(&_process, arguments[0], &actions, nullptr, arguments.data(), environ) != 0)
         std::abort();
     ::posix_spawn_file_actions_destroy(&actions);
     ::close(output[1]);
 
-    // Its first line ends with the port. The rest of what it says is of no interest.
+    // One line, which ends with the port.
     std::string line;
     for (char letter; ::read(output[0], &letter, 1) == 1 && letter != '\n';) line += letter;
     _port = readNumber(std::string_view(line).substr(line.rfind(' ') + 1));
+    pollfd end{output[0], POLLIN, 0};
+    char more;
+    _hasSaidAll = ::poll(&end, 1, 10'000) == 1 && ::read(output[0], &more, 1) == 0;
+    ::close(output[0]);
 }
 
 int LocalServer::stop(int signal) {

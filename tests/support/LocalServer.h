@@ -15,6 +15,8 @@ public:
 
     int port() const { return _port; }
     const std::filesystem::path& folder() const { return _folder; }  // of its players
+    // Its output has ended with its first line: nobody has to read on.
+    bool hasSaidAll() const { return _hasSaidAll; }
     // Adds to the options.
     void start(std::vector<std::string> further = {});
     // The way it ended, as wait() tells it; 0 is clean.
@@ -25,6 +27,7 @@ private:
     std::vector<std::string> _options;
     int _port = 0;
     int _process = 0;
+    bool _hasSaidAll = false;
 };
 
 // A client without a game behind it.

@@ -111,11 +111,10 @@ void raid(Realm& realm, Island& player) {
     constexpr double kPart = 0.5;  // of his formation: who has a defence can win
     const PlayerRecord record = recordOf(player);
     const int shield = record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace];
-    if (record.m_lUpdateTime + shield > realm.now || isOn(realm, kTruce)) {
-        player.raid = std::to_string(realm.now + kHour);
-        return;
-    }
-    player.raid = "0";
+    const bool isSafe = record.m_lUpdateTime + shield > realm.now || isOn(realm, kTruce);
+    player.raid = isSafe ? std::to_string(realm.now + kHour) : "0";
+    realm.islands.save(player);
+    if (isSafe) return;
     if (const Island* enemy = enemyFor(realm, record)) send(realm, *enemy, player.place, player.name, kPart);
 }
 

@@ -39,26 +39,20 @@ Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> 
     if (!island) return {"", refusal::kWrongAccount};
     const RequestRow* row = requestRow(id);
     if (!row) return {};
-    const Island before = *island;
     GamePlayerInfo* player = realm.enter(*island);
     if (!player) return {"", refusal::kUnreadable};
     if (id != "20") player->CleanMsgBuffer();  // who plays has seen what ended
     Request request{std::move(fields), *island, *player, realm};
     const bool isNewcomer = island->name.empty() && id != "20" && id != "21";
     Answer answer = isNewcomer ? Answer{"", refusal::kNoRole} : row->answer(request);
-    if (!island->name.empty() && !realm.leave(*island)) {  // then nothing has happened
-        *island = before;
-        realm.orders.clear();
-        realm.pushes.clear();
-        return {"", refusal::kNotSaved};
-    }
+    if (!island->name.empty()) realm.leave(*island);
     realm.runOrders();
     return answer;
 }
 
 GameServer::GameServer(const Options& options)
     : _faults(options.faults),
-      _realm(options.folder, options.speed),
+      _realm(options.folder, options.speed, options.days),
       _talk(
           _realm,
           [this](int connection, std::string_view id, std::string_view body, std::string_view code) {
@@ -67,6 +61,7 @@ GameServer::GameServer(const Options& options)
           [this](int connection) { _sockets->close(connection); }) {
     setDataVersion(kDataVersion);
     settleNeighbours(_realm);
+    _realm.keep();
     std::lock_guard lock(_mutex);  // the first request waits until its server is complete
     _sockets = std::make_unique<MessageServer>(
         [this](int connection, const std::string& message) { receive(connection, message); }, options.port,
@@ -97,12 +92,13 @@ void GameServer::passTime() {
     std::lock_guard lock(_mutex);
     _realm.settle();
     letNeighboursAct(_realm);
+    _realm.keep();
     _talk.passTime();
     pushNews();
 }
 
 void GameServer::pushNews() {
-    for (const Realm::Push& each : std::exchange(_realm.pushes, {})) _talk.push(each);
+    for (const Realm::Push& each : std::exchange(_realm.news, {})) _talk.push(each);
 }
 
 std::string GameServer::answer(const std::string& message) {
@@ -112,6 +108,7 @@ std::string GameServer::answer(const std::string& message) {
     if (isSigned && !GameQenHelper::checkMd5Str(message)) return messageOf(head.id, "", refusal::kUnreadable);
     const DoorRow* door = find(doorRequests(), head.id);
     Answer answer = door ? door->answer(_realm, fields) : answerPlayer(_realm, head.id, std::move(fields));
+    if (!_realm.keep()) answer = {"", refusal::kNotSaved};
     return messageOf(head.id, answer.body, answer.code);
 }
 

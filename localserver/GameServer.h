@@ -21,6 +21,7 @@ public:
         std::string folder;  // of the players
         int port = 0;        // 0 takes any free one
         int speed = 1;       // jobs and voyages take this part of their time
+        int days = 0;        // that pass at once
         Faults faults;
     };
 

@@ -3,11 +3,10 @@
 #include <sodium.h>
 
 #include <algorithm>
-#include <filesystem>
 
 #include "engine/base/Text.h"
-#include "engine/service/Files.h"
 #include "game/Gameplayerinfo/PlayerRecord.h"
+#include "localserver/Archive.h"
 
 namespace {
 
@@ -75,16 +74,17 @@ bool hasBlocked(const Island& island, std::string_view name) {
     return std::find(entries.begin(), entries.end(), std::string(name) + "#2") != entries.end();
 }
 
-Islands::Islands(std::string folder) : _folder(std::move(folder)) {
-    std::filesystem::create_directories(_folder);
-    for (const auto& entry : std::filesystem::directory_iterator(_folder)) {
-        if (entry.path().extension() != kEnding) continue;
-        std::string id = entry.path().stem();
-        if (auto content = files::readPath(entry.path())) _islands[id] = read(id, *content);
-    }
-}
+Islands::Islands(Archive& archive) : _archive(archive) { restore(); }
 
-std::string Islands::pathOf(const std::string& id) const { return _folder + '/' + id + std::string(kEnding); }
+void Islands::restore() {
+    std::map<std::string, Island, std::less<>> kept;
+    for (const auto& [name, content] : _archive.files())
+        if (name.ends_with(kEnding)) {
+            const std::string id = name.substr(0, name.size() - kEnding.size());
+            kept[id] = read(id, content);
+        }
+    _islands = std::move(kept);
+}
 
 Island* Islands::byId(std::string_view id) {
     auto found = _islands.find(id);
@@ -108,9 +108,9 @@ Island& Islands::add() {
     return island;
 }
 
-bool Islands::save(const Island& island) const {
+void Islands::save(const Island& island) {
     std::string content;
     for (auto [name, member] : kLines)
         content.append(name).append(" ").append(escaped(island.*member)).append("\n");
-    return files::replace(pathOf(island.id), content);
+    _archive.put(island.id + std::string(kEnding), content);
 }

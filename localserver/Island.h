@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+class Archive;
 struct PlayerRecord;
 
 // A player as his file keeps him: a line of text for each member.
@@ -36,26 +37,23 @@ PlayerRecord recordOf(const Island& island);
 // Whether this player has the other one on his blacklist.
 bool hasBlocked(const Island& island, std::string_view name);
 
-// All players of this server, each in a file of a folder.
+// All players of this server, each in a file of his own.
 class Islands {
 public:
-    explicit Islands(std::string folder);
+    explicit Islands(Archive& archive);
 
     // Nobody when there is no such player.
     Island* byId(std::string_view id);
     Island* find(std::string Island::*member, std::string_view value);
     Island& add();
-    bool save(const Island& island) const;
-
-    const std::string& folder() const { return _folder; }
+    void save(const Island& island);  // with the archive's next keeping
+    void restore();                   // as the archive has them
     auto begin() { return _islands.begin(); }
     auto end() { return _islands.end(); }
     auto begin() const { return _islands.begin(); }
     auto end() const { return _islands.end(); }
 
 private:
-    std::string pathOf(const std::string& id) const;
-
-    const std::string _folder;
+    Archive& _archive;
     std::map<std::string, Island, std::less<>> _islands;
 };

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.h"
 #include "localserver/Deeds.h"
 #include "localserver/Neighbours.h"
 #include "localserver/Plain.h"
@@ -140,6 +139,6 @@ void post(Realm& realm, Island& island, Letter::Kind kind, std::string_view from
     letters.insert(letters.begin(), {newId(), kind, plain(title, "|*\n"), plain(from, "|*\n"),
                                      kind == Letter::Sent, realm.now, plain(text, "|")});
     keep(island, letters);
-    if (!realm.islands.save(island)) log::error("a letter to %s could not be saved", island.id);
+    realm.islands.save(island);
     if (kind != Letter::Sent) realm.pushes.push_back({island.id, "94", ""});
 }

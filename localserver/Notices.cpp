@@ -138,7 +138,7 @@ void setTimes(Notice& notice, std::string_view until, long long now) {
 std::string textOf(const std::string& field) { return plain(joinText(splitText(field, "\\n"), "\n"), "|&#"); }
 
 std::vector<Notice> notices(const Realm& realm) {
-    const std::string path = realm.islands.folder() + "/notices.tsv";
+    const std::string path = realm.archive.folder() + "/notices.tsv";
     std::optional<std::string> table = files::readPath(path);
     if (!table) {
         table = defaultTable(realm.now);

@@ -23,15 +23,18 @@ long long timeOf(const Island& island) {
 }  // namespace
 
 // Nobody's record may lie in the future: the clock may have been set back since the server ran last.
-Realm::Realm(std::string folder, int speed) : islands(std::move(folder)), speed(std::max(speed, 1)) {
+Realm::Realm(std::string folder, int speed, int days)
+    : archive(std::move(folder)), islands(archive), speed(std::max(speed, 1)) {
     constexpr std::size_t kTimeAt = 16, kTimeWidth = 10;
-    constexpr long long kYear = 365 * 86'400;  // further ahead stands no time but a broken record
+    constexpr long long kDay = 86'400;
+    constexpr long long kYear = 365 * kDay;  // further ahead stands no time but a broken record
     for (const auto& [id, island] : islands) {
         if (island.record.size() < kTimeAt + kTimeWidth) continue;
         const long long seen = readLong(std::string_view(island.record).substr(kTimeAt, kTimeWidth));
         if (seen < clock::now() + kYear) _start = std::max(_start, seen);
     }
     now = _start > 0 ? _start : present();  // settle() plays what has happened since
+    if (days > 0) _start = present() + days * kDay;
 }
 
 int Realm::duration(long long seconds) const {
@@ -52,7 +55,7 @@ GamePlayerInfo* Realm::enter(const Island& island) {
     return &player;
 }
 
-bool Realm::leave(Island& island) {
+void Realm::leave(Island& island) {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const PlayerRecordWriter write(player, true);
     const long long arrival = nextArrival(player);
@@ -61,9 +64,7 @@ bool Realm::leave(Island& island) {
     island.fleets = write.fleets(player.m_C_PlayerShipInfoPK);
     island.arrival = arrival == kNoArrival ? "" : std::to_string(arrival);
     island.loginDay = std::to_string(player.m_iAnnounceState);
-    if (islands.save(island)) return true;
-    log::error("player %s could not be saved", island.id);
-    return false;
+    islands.save(island);
 }
 
 void Realm::visit(const Island& other, const std::function<void(const GamePlayerInfo&)>& look) {
@@ -88,6 +89,20 @@ void Realm::runOrders() {
     }
 }
 
+bool Realm::keep() {
+    const bool isKept = archive.keep();
+    if (isKept) {
+        news.insert(news.end(), pushes.begin(), pushes.end());
+    } else {
+        log::error("%s cannot be written", archive.folder());
+        islands.restore();
+        orders.clear();
+    }
+    pushes.clear();
+    return isKept;
+}
+
+// What cannot be saved is tried again later.
 void Realm::settle() {
     const long long until = present();
     while (Island* next = nextDue(until)) {
@@ -102,12 +117,15 @@ void Realm::settle() {
             if (readLong(next->arrival) <= now) next->arrival.clear();
         }
         runOrders();
+        if (!keep()) break;
     }
     now = until;
     while (!later.empty() && later.begin()->first <= now) {
-        const auto deed = later.extract(later.begin());
-        deed.mapped()(*this);
+        const auto deed = later.begin();
+        deed->second(*this);
         runOrders();
+        if (!keep()) break;
+        later.erase(deed);
     }
 }
 

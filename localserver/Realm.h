@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "localserver/Archive.h"
 #include "localserver/Island.h"
 #include "localserver/Pace.h"
 
@@ -16,7 +17,8 @@ class GamePlayerInfo;
 // what is to be told on the long connections.
 class Realm {
 public:
-    Realm(std::string folder, int speed);
+    // So many days pass at once.
+    Realm(std::string folder, int speed, int days = 0);
 
     struct Push {
         std::string player;  // an id; empty: everybody
@@ -25,17 +27,18 @@ public:
     };
 
     // What one player's deed changes for another one. All work on one shared model, so it waits until the
-    // present player has left, holds values, and may give further orders. First take, then give: if the
-    // server ends between the two, something is lost but nothing doubles.
+    // present player has left, holds values, and may give further orders.
     struct Order {
         std::string player;  // an id
         std::function<void(GamePlayerInfo&)> change;
     };
 
+    Archive archive;
     Islands islands;
-    const int speed;      // jobs and voyages take this part of their time
-    std::string listing;  // of this server, as the list service names it
-    std::vector<Push> pushes;
+    const int speed;           // jobs and voyages take this part of their time
+    std::string listing;       // of this server, as the list service names it
+    std::vector<Push> pushes;  // of the present deed
+    std::vector<Push> news;    // of those that are kept
     std::deque<Order> orders;
     std::multimap<long long, std::function<void(Realm&)>> later;  // what is due at a time
     long long now = 0;  // the moment that is being played, epoch seconds
@@ -46,13 +49,16 @@ public:
     // Between the two, the shared player model is this player, as he is now: whatever ended in the meantime
     // has ended. Nothing when his record cannot be read; it stays as it is then.
     GamePlayerInfo* enter(const Island& island);
-    bool leave(Island& island);  // false when he could not be saved
+    void leave(Island& island);
 
     // For a request that looks at somebody else, as he is now. Its own player is back afterwards.
     void visit(const Island& other, const std::function<void(const GamePlayerInfo&)>& look);
 
-    // Both are to be called while nobody is entered.
+    // These are to be called while nobody is entered.
     void runOrders();
+    // Ends a deed, once the orders that follow from it have run: all that has changed is saved as one. False
+    // when it cannot be saved: then nothing has happened.
+    bool keep();
     // Brings the realm up to the present: fleets arrive and neighbours attack in the order of their times,
     // whoever is signed in.
     void settle();

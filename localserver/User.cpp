@@ -2,8 +2,6 @@
 
 #include <sodium.h>
 
-#include <utility>
-
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/ItemIds.h"
@@ -48,7 +46,7 @@ Answer deviceLogin(Realm& realm, const Fields& fields) {
     if (!island) {
         island = &realm.islands.add();
         island->device = device;
-        if (!realm.islands.save(*island)) return {"", refusal::kNotSaved};
+        realm.islands.save(*island);
     }
     return {island->id};
 }
@@ -66,22 +64,19 @@ Answer bindAccount(Realm& realm, const Fields& fields) {
     if (realm.islands.find(&Island::account, name)) return {"", refusal::kNameTaken};
     GamePlayerInfo* player = realm.enter(*island);
     if (island->name.empty() || !player) return {"", refusal::kNoRole};
-    const Island before = *island;
     if (island->account.empty()) player->playerResourcesInfo.addDiamond(kBindingReward);
     island->account = name;
     island->password = hashOf(field(fields, 2));
-    if (realm.leave(*island)) return {};
-    *island = before;
-    return {"", refusal::kNotSaved};
+    realm.leave(*island);
+    return {};
 }
 
 Answer changePassword(Realm& realm, const Fields& fields) {
     Island* island = realm.islands.find(&Island::account, field(fields, 0));
     if (!island || !isPassword(*island, field(fields, 1))) return {"", refusal::kWrongAccount};
-    const std::string before = std::exchange(island->password, hashOf(field(fields, 2)));
-    if (realm.islands.save(*island)) return {};
-    island->password = before;
-    return {"", refusal::kNotSaved};
+    island->password = hashOf(field(fields, 2));
+    realm.islands.save(*island);
+    return {};
 }
 
 // --- The role.

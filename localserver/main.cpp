@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kListPort = 38188;
 constexpr const char* kUsage =
-    "usage: farwater-server [--port N] [--folder PATH] [--speed N]\n"
+    "usage: farwater-server [--port N] [--folder PATH] [--speed N] [--day N]\n"
     "                       [--signature-prefix TEXT] [--signature-suffix TEXT]\n"
     "                       [--cut N] [--garble N] [--delay MILLISECONDS]\n"
     "\n"
@@ -27,6 +27,7 @@ constexpr const char* kUsage =
     "and\n"
     "             takes its place when it ends\n"
     "  --speed    jobs and voyages take this part of their time\n"
+    "  --day      so many days pass first: whatever is daily begins anew\n"
     "  --signature-prefix, --signature-suffix   as the clients sign\n"
     "  --cut, --garble   every so many replies arrive in half or spoilt\n"
     "  --delay    of every reply\n"
@@ -42,11 +43,8 @@ std::string defaultFolder() {
 bool read(int count, char** arguments, GameServer::Options& options) {
     int delay = 0;
     const std::pair<const char*, int*> numbers[] = {
-        {"--port", &options.port},
-        {"--speed", &options.speed},
-        {"--cut", &options.faults.cut},
-        {"--garble", &options.faults.garble},
-        {"--delay", &delay},
+        {"--port", &options.port},      {"--speed", &options.speed},          {"--day", &options.days},
+        {"--cut", &options.faults.cut}, {"--garble", &options.faults.garble}, {"--delay", &delay},
     };
     for (int at = 1; at < count; at += 2) {
         if (at + 1 == count) return false;
@@ -110,7 +108,7 @@ int waitForPlace(const Place& place, const sigset_t& endings) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    GameServer::Options options{.folder = defaultFolder(), .port = kListPort, .speed = 1, .faults = {}};
+    GameServer::Options options{.folder = defaultFolder(), .port = kListPort, .faults = {}};
     if (!read(count, arguments, options)) {
         std::fputs(kUsage, stderr);
         return 2;

@@ -38,6 +38,13 @@ public:
         all.insert(all.end(), fields.begin(), fields.end());
         return request(message, all);
     }
+    // The server may end before it answers.
+    bool isAnswered(std::string_view message, std::vector<std::string> fields = {}) const {
+        fields.insert(fields.begin(), id);
+        BareClient client(_server.port());
+        client.send(GameQenHelper::getSendNetMsg("101", message, joinText(fields, "|")));
+        return !client.receive().empty();
+    }
     // The record and the fleets are as the server has them now.
     const PlayerRecord& look() {
         const Reply reply = ask("22", {"1"});

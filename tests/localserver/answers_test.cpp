@@ -259,16 +259,17 @@ TEST_F(Answers, EachYardMakesItsOwnShips) {
     EXPECT_EQ(ann.look().playerResourcesInfo.amounts[0] <= 2'000'000'000, true);
 }
 
-TEST_F(Answers, WhatCouldNotBeSavedHasNotHappened) {
+TEST_F(Answers, WhatDoesNotReachItsFileIsInTheJournal) {
     begin(grow);
     const auto file = server.folder() / (ann.id + ".player");
-    std::filesystem::rename(file, file.string() + ".kept");
+    std::filesystem::remove(file);
     std::filesystem::create_directories(file / "in the way");
-    EXPECT_EQ(ann.ask("64", {"501"}).code, "70");
-    std::filesystem::remove_all(file);
-    EXPECT_EQ(ann.look().playerPropInfo.getPropQuantity_By_PropID(501), 0);
-    EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Diamonds), 5'000);
     EXPECT_EQ(ann.ask("64", {"501"}).code, "00");
+    server.stop(SIGKILL);
+    std::filesystem::remove_all(file);
+    server.start();
+    EXPECT_EQ(ann.look().playerPropInfo.getPropQuantity_By_PropID(501), 1);
+    EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Diamonds), 5'000 - price::itemOf(501));
 }
 
 TEST_F(Answers, CheckPointsBringWhatTheBattleShows) {

@@ -1,6 +1,7 @@
 #include <thread>
 
 #include "game/core/RecordCutter.h"
+#include "tests/localserver/Kills.h"
 #include "tests/localserver/Player.h"
 
 // What one player's deed changes for another one.
@@ -17,6 +18,28 @@ TEST(People, WhoInvitesSomebodyIsRewardedToo) {
     EXPECT_EQ(guest.amount(GamePlayerResourcesInfo::Diamonds), before + 20);
     EXPECT_EQ(host.record.m_strNickName, "Captain One") << "nobody has become somebody else";
     EXPECT_EQ(guest.record.m_strNickName, "Captain Two");
+}
+
+TEST(People, AnInvitationRewardsBothOrNobody) {
+    LocalServer server;
+    Player host(server, "Captain One"), guest(server, "Captain Two");
+    const int before = host.amount(GamePlayerResourcesInfo::Diamonds);
+    int rewarded = 0;
+    const int kills = killAtEveryWrite(
+        server, {},
+        [&] {
+            return guest.isAnswered("14", {"device", host.id, guest.name});
+        },
+        [&] {
+            host.look();
+            guest.look();
+            const int crystals = host.amount(GamePlayerResourcesInfo::Diamonds);
+            EXPECT_EQ(guest.amount(GamePlayerResourcesInfo::Diamonds), crystals);
+            EXPECT_EQ(guest.ask("14", {"device", host.id, guest.name}).code, crystals > before ? "42" : "00");
+            rewarded += crystals > before;
+        });
+    EXPECT_GT(kills, rewarded);
+    EXPECT_GT(rewarded, 1) << "a journal is finished";
 }
 
 TEST(People, ANewcomerLivesAmongWeakNeighbours) {

@@ -5,6 +5,7 @@
 #include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
 #include "game/core/RecordCutter.h"
+#include "tests/localserver/Kills.h"
 #include "tests/localserver/Player.h"
 
 // Players who meet at sea. Every ship and every unit of metal is somewhere, whatever happens.
@@ -118,6 +119,22 @@ TEST_F(Sea, WhatOneLosesTheOtherWins) {
     EXPECT_EQ(defended[0][AttackerWon], "0");
     EXPECT_EQ(defended[0][AttackerLosses], "01010!01010!00000!00000!00000!00000");
     EXPECT_EQ(defended[0][Fight].size(), 223u);
+}
+
+TEST_F(Sea, AFightIsOneDeedWheneverTheServerEnds) {
+    server.stop();
+    server.start({"--speed", "1"});  // it takes her an hour
+    EXPECT_EQ(ann.send(bob.place(), {50}).body[0], '0');
+    const int kills = killAtEveryWrite(
+        server, {"--day", "1"}, [&] { return ann.isAnswered("22"); },
+        [&] {
+            waitUntilHome(ann);
+            expectNothingLost();
+            EXPECT_EQ(ann.reports().size(), 1u);
+            EXPECT_EQ(bob.reports().size(), 1u);
+            EXPECT_GT(ann.amount(Resources::Metal), 5'000'000);
+        });
+    EXPECT_GT(kills, 10);
 }
 
 // --- Wild islands. The nearest ones of level 2 have few defenders.
@@ -253,7 +270,7 @@ TEST_F(Sea, NothingIsLostInTheHeatOfBattle) {
 
 TEST_F(Sea, AShieldEndsForWhoIsAway) {
     bob.become(server, [](PlayerRecord& record) {
-        record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 3;
+        record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 3'600;
     });
     auto isProtected = [&] {
         for (const std::string& cell : splitText(ann.ask("70", {bob.place(), "FFFF"}).body, "|"))
@@ -262,6 +279,7 @@ TEST_F(Sea, AShieldEndsForWhoIsAway) {
         return false;
     };
     EXPECT_TRUE(isProtected());
-    std::this_thread::sleep_for(std::chrono::milliseconds(3500));
+    server.stop();
+    server.start({"--day", "1"});
     EXPECT_FALSE(isProtected());
 }

@@ -24,6 +24,7 @@ bool isUnsigned(std::string_view id) { return id == "01" || id == "02" || id.sta
 
 // The length of the message that the text begins with, 0 as long as something is missing.
 std::size_t wholeMessage(std::string_view text) {
+    if (text.size() < NetMsgHead::size) return 0;
     NetMsgHead head(text);
     std::size_t length = NetMsgHead::size + std::max(0, head.bodyLength);
     if (text.size() < length) return 0;
@@ -41,7 +42,7 @@ std::size_t wholeMessage(std::string_view text) {
 
 }  // namespace
 
-MessageServer::MessageServer(Handler handler, int port, Ended ended, Pause patience)
+MessageServer::MessageServer(Handler handler, int port, Ended ended, Patience patience)
     : _handler(std::move(handler)), _tellEnd(std::move(ended)), _patience(patience) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -86,8 +87,9 @@ void MessageServer::run() {
         watched = {{_wake, POLLIN, 0}, {_listener, POLLIN, 0}};
         numbers.clear();
         for (const auto& [number, connection] : _connections) {
-            short events = connection.blocked ? POLLIN | POLLOUT : POLLIN;
-            watched.push_back({connection.descriptor, events, 0});
+            const bool hasRoom = connection.isHeard() && connection.message == 0;
+            const int events = (hasRoom ? POLLIN : 0) | (connection.isBlocked ? POLLOUT : 0);
+            watched.push_back({connection.descriptor, static_cast<short>(events), 0});
             numbers.push_back(number);
         }
         if (::poll(watched.data(), watched.size(), untilNextStep()) < 0 && errno != EINTR) giveUp("poll");
@@ -96,8 +98,11 @@ void MessageServer::run() {
         ::eventfd_read(_wake, &woken);
         if (watched[1].revents) accept();
         for (std::size_t i = 0; i < numbers.size(); ++i) {
-            if (!(watched[i + 2].revents & ~POLLOUT)) continue;
-            if (receive(numbers[i], _connections[numbers[i]])) continue;
+            Connection& connection = _connections[numbers[i]];
+            if (!(watched[i + 2].revents & ~POLLOUT) || receive(connection)) {
+                hear(numbers[i], connection);
+                continue;
+            }
             _connections.erase(numbers[i]);
             _tellEnd(numbers[i]);
         }
@@ -113,8 +118,9 @@ void MessageServer::run() {
 int MessageServer::untilNextStep() const {
     auto next = Clock::time_point::max();
     for (const auto& [number, connection] : _connections) {
-        if (!connection.steps.empty() && !connection.blocked) next = std::min(next, connection.due);
-        if (!connection.hasSpoken) next = std::min(next, connection.patience);
+        if (connection.isHeard() && connection.message > 0) return 0;
+        if (!connection.steps.empty() && !connection.isBlocked) next = std::min(next, connection.due);
+        if (!connection.hasSpoken || connection.isBlocked) next = std::min(next, connection.patience);
     }
     if (next == Clock::time_point::max()) return -1;
     auto left = std::chrono::ceil<Pause>(next - Clock::now()).count();
@@ -127,6 +133,7 @@ void MessageServer::takeOrders() {
         if (found == _connections.end()) continue;
         Connection& connection = found->second;
         if (connection.steps.empty()) connection.due = Clock::now() + step.pause;
+        connection.isEnding |= step.ending != Ending::None;
         connection.steps.push_back(std::move(step));
     }
 }
@@ -139,12 +146,12 @@ void MessageServer::accept() {
         ::setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
         Connection& connection = _connections[++_lastNumber];
         connection.descriptor = descriptor;
-        connection.patience = Clock::now() + _patience;
+        connection.patience = Clock::now() + _patience.hearing;
     }
 }
 
 // False once the other side has gone.
-bool MessageServer::receive(int number, Connection& connection) {
+bool MessageServer::receive(Connection& connection) {
     char piece[16384];
     ssize_t got = ::recv(connection.descriptor, piece, sizeof piece, 0);
     if (got < 0 && (errno == EAGAIN || errno == EINTR)) return true;
@@ -152,19 +159,23 @@ bool MessageServer::receive(int number, Connection& connection) {
         ::close(connection.descriptor);
         return false;
     }
-    std::string& text = connection.received;
-    text.append(piece, static_cast<std::size_t>(got));
-    while (std::size_t length = text.size() < NetMsgHead::size ? 0 : wholeMessage(text)) {
-        connection.hasSpoken = true;
-        _handler(number, text.substr(0, length));
-        text.erase(0, length);
-    }
+    connection.received.append(piece, static_cast<std::size_t>(got));
+    connection.message = wholeMessage(connection.received);
     return true;
+}
+
+// One message, then it is the others' turn.
+void MessageServer::hear(int number, Connection& connection) {
+    if (!connection.isHeard() || connection.message == 0) return;
+    connection.hasSpoken = true;
+    _handler(number, connection.received.substr(0, connection.message));
+    connection.received.erase(0, connection.message);
+    connection.message = wholeMessage(connection.received);
 }
 
 // Does every step that is due; false once the connection has ended.
 bool MessageServer::proceed(Connection& connection) {
-    if (!connection.hasSpoken && connection.patience <= Clock::now()) {
+    if ((!connection.hasSpoken || connection.isBlocked) && connection.patience <= Clock::now()) {
         ::close(connection.descriptor);
         return false;
     }
@@ -172,8 +183,9 @@ bool MessageServer::proceed(Connection& connection) {
         Step& step = connection.steps.front();
         ssize_t sent = ::send(connection.descriptor, step.text.data(), step.text.size(), MSG_NOSIGNAL);
         step.text.erase(0, static_cast<std::size_t>(std::max<ssize_t>(sent, 0)));
-        connection.blocked = sent >= 0 ? !step.text.empty() : errno == EAGAIN;
-        if (connection.blocked) return true;
+        if (!connection.isBlocked || sent > 0) connection.patience = Clock::now() + _patience.telling;
+        connection.isBlocked = sent >= 0 ? !step.text.empty() : errno == EAGAIN;
+        if (connection.isBlocked) return true;
         if (step.ending != Ending::None || sent < 0) {
             const linger atOnce{1, 0};
             if (step.ending == Ending::Reset)

@@ -21,10 +21,17 @@ public:
     using Handler = std::function<void(int connection, const std::string& message)>;
     // The same for a connection that has ended, from whichever side.
     using Ended = std::function<void(int connection)>;
+    // Whoever keeps the server waiting for longer has to go.
+    struct Patience {
+        Pause hearing = std::chrono::seconds(30);  // the first whole message
+        Pause telling = std::chrono::seconds(10);  // while the other side takes nothing
+    };
 
-    // Port 0 takes any free one. Whoever has sent no whole message after the patience has to go.
+    // Port 0 takes any free one.
+    explicit MessageServer(Handler handler, int port, Ended ended, Patience patience);
     explicit MessageServer(
-        Handler handler, int port = 0, Ended ended = [](int) {}, Pause patience = std::chrono::seconds(30));
+        Handler handler, int port = 0, Ended ended = [](int) {})
+        : MessageServer(std::move(handler), port, std::move(ended), Patience()) {}
     ~MessageServer();
     int port() const { return _port; }
 
@@ -44,13 +51,18 @@ private:
         Ending ending;
     };
     struct Connection {
+        // Who is to be closed is heard no more, who reads too slowly not before he has read.
+        bool isHeard() const { return !isEnding && !isBlocked; }
+
         int descriptor = -1;
         std::string received;
+        std::size_t message = 0;  // the length of the whole one that this begins with
         std::deque<Step> steps;
         Clock::time_point due;  // of the first step
-        bool blocked = false;   // the other side reads too slowly
+        bool isEnding = false;
+        bool isBlocked = false;  // the other side reads too slowly
         bool hasSpoken = false;
-        Clock::time_point patience;  // ends then
+        Clock::time_point patience;  // ends then, while he has not spoken or reads nothing
     };
 
     void ask(Step step);
@@ -58,12 +70,13 @@ private:
     int untilNextStep() const;
     void takeOrders();
     void accept();
-    bool receive(int number, Connection& connection);
+    bool receive(Connection& connection);
+    void hear(int number, Connection& connection);
     bool proceed(Connection& connection);
 
     const Handler _handler;
     const Ended _tellEnd;
-    const Pause _patience;
+    const Patience _patience;
     int _listener = -1;
     int _port = 0;
     int _wake = -1;

@@ -437,19 +437,76 @@ TEST_F(TransportLong, OnlyTheLastOfManyConnectionsIsHeard) {
 
 // --- The server's side.
 
+namespace {
+
+// A client that does as it likes.
+class Stranger {
+public:
+    explicit Stranger(int port) : _descriptor(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(static_cast<std::uint16_t>(port));
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        EXPECT_EQ(::connect(_descriptor, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    }
+    ~Stranger() { ::close(_descriptor); }
+    // What the server takes of it at once.
+    std::size_t send(const std::string& text) const {
+        return static_cast<std::size_t>(
+            std::max<ssize_t>(::send(_descriptor, text.data(), text.size(), MSG_NOSIGNAL | MSG_DONTWAIT), 0));
+    }
+    void awaitEnd() const {
+        for (char piece[4096]; ::recv(_descriptor, piece, sizeof piece, 0) > 0;) {
+        }
+    }
+
+private:
+    int _descriptor;
+};
+
+std::string manyMessages() {
+    std::string text;
+    while (text.size() < 1'000'000) text += reply("Ahoy", 93);
+    return text;
+}
+
+}  // namespace
+
 TEST(MessageServer, WhoConnectsAndSaysNothingHasToGo) {
     std::atomic<int> ended = 0;
-    MessageServer server([](int, const std::string&) {}, 0, [&](int) { ++ended; }, 50ms);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(static_cast<std::uint16_t>(server.port()));
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    const int silent = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    ASSERT_EQ(::connect(silent, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-    const std::string half = reply("Ahoy", 30).substr(0, 12);
-    EXPECT_GT(::send(silent, half.data(), half.size(), MSG_NOSIGNAL), 0);
-    char letter;
-    EXPECT_LE(::recv(silent, &letter, 1, 0), 0);
-    ::close(silent);
+    MessageServer server([](int, const std::string&) {}, 0, [&](int) { ++ended; }, {.hearing = 50ms});
+    const Stranger silent(server.port());
+    EXPECT_GT(silent.send(reply("Ahoy", 30).substr(0, 12)), 0u);
+    silent.awaitEnd();
     while (ended == 0) std::this_thread::sleep_for(1ms);
+}
+
+TEST(MessageServer, WhoTakesNothingIsHeardNoMoreAndHasToGo) {
+    std::atomic<int> heard = 0, ended = 0;
+    MessageServer* answering = nullptr;
+    MessageServer server(
+        [&](int connection, const std::string&) {
+            ++heard;
+            answering->send(connection, std::string(100'000, 'x'));
+        },
+        0, [&](int) { ++ended; }, {.telling = 50ms});
+    answering = &server;
+    const Stranger deaf(server.port());
+    deaf.send(manyMessages());
+    while (ended == 0) std::this_thread::sleep_for(1ms);
+    EXPECT_LT(heard, 1'000) << "answers do not pile up";
+}
+
+TEST(MessageServer, WhoIsToBeClosedIsHeardNoMore) {
+    std::atomic<int> heard = 0;
+    MessageServer* closing = nullptr;
+    MessageServer server([&](int connection, const std::string&) {
+        ++heard;
+        closing->close(connection, 50ms);
+    });
+    closing = &server;
+    const Stranger talkative(server.port());
+    talkative.send(manyMessages());
+    talkative.awaitEnd();
+    EXPECT_EQ(heard, 1);
 }

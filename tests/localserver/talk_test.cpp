@@ -111,3 +111,18 @@ TEST_F(Talk, NobodyTalksAllOthersDown) {
     for (int number = 0; number < heard; ++number) two.text();
     two.expectSilence(two, 93, "My turn");
 }
+
+// Garbage, requests without end, and a long connection that never reads.
+TEST_F(Talk, WhoFloodsTheServerDisturbsNobody) {
+    std::string binds, requests;
+    while (binds.size() < 1'000'000)
+        binds += GameQenHelper::getSendNetMsgLong("101", 90, bob.id + "|FFFF|101");
+    while (requests.size() < 1'000'000) requests += GameQenHelper::getSendNetMsg("101", "22", bob.id + "|1");
+    std::vector<std::thread> floods;
+    for (const std::string& flood :
+         {std::string(1'000'000, '9'), std::string(1'000'000, 'x'), requests, binds})
+        floods.emplace_back([this, flood] { BareClient(server.port()).send(flood); });
+    for (int round = 0; round < 100; ++round) ASSERT_EQ(ann.ask("22", {"1"}).code, "00") << round;
+    server.stop();
+    for (std::thread& flood : floods) flood.join();
+}

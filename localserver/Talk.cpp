@@ -41,15 +41,18 @@ std::string allianceOf(const Island& island) { return recordOf(island).m_C_Playe
 Talk::Talk(Realm& realm, Send send, Close close)
     : _realm(realm), _send(std::move(send)), _close(std::move(close)) {}
 
+// A remark keeps its time. A server that has started anew tells the same ones, and clients know them again.
+std::string Talk::remarkOf(long long turn) const {
+    const Remark remark = remarkAt(_realm, turn);
+    return remark.speaker ? lineOf(*remark.speaker, kWorld, "1", remark.text, turn * kRemarkSeconds) : "";
+}
+
 // Whoever comes first finds that others have talked before.
 void Talk::recall() {
     constexpr int kRemarks = 8;
-    _lastRemark = _realm.now;
-    for (int ago = kRemarks; ago > 0; --ago) {
-        const long long time = _realm.now - ago * kRemarkSeconds;
-        if (const Remark remark = remarkAt(_realm, time / kRemarkSeconds); remark.speaker)
-            _history.push_back(lineOf(*remark.speaker, kWorld, "1", remark.text, time));
-    }
+    _lastRemark = _realm.now / kRemarkSeconds;
+    for (long long turn = _lastRemark - kRemarks + 1; turn <= _lastRemark; ++turn)
+        if (std::string line = remarkOf(turn); !line.empty()) _history.push_back(std::move(line));
 }
 
 const std::string* Talk::playerOf(int connection) const {
@@ -146,8 +149,8 @@ void Talk::passTime() {
         _lastLife = _realm.now;
         push({"", "98", ""});
     }
-    if (_listeners.empty() || _realm.now < _lastRemark + kRemarkSeconds) return;
-    _lastRemark = _realm.now;
-    const Remark remark = remarkAt(_realm, _realm.now / kRemarkSeconds);
-    if (remark.speaker) sayToAll(lineOf(*remark.speaker, kWorld, "1", remark.text, _realm.now));
+    const long long turn = _realm.now / kRemarkSeconds;
+    if (_listeners.empty() || turn <= _lastRemark) return;
+    _lastRemark = turn;
+    if (std::string line = remarkOf(turn); !line.empty()) sayToAll(std::move(line));
 }

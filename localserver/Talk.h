@@ -32,6 +32,7 @@ private:
     void whisper(const Island& sender, int connection, const std::string& recipient, std::string_view text);
     void sayToAll(std::string line);
     void sayToAlliance(const std::string& alliance, const std::string& line);
+    std::string remarkOf(long long turn) const;
     void recall();
     const std::string* playerOf(int connection) const;
 
@@ -42,6 +43,6 @@ private:
     std::deque<std::string> _history;                    // the latest lines for everybody
     Pace _pace{10, 20};
     Pace _warnings{1, 20};
-    long long _lastRemark = 0;
+    long long _lastRemark = 0;  // its turn: neighbours speak every three minutes
     long long _lastLife = 0;
 };

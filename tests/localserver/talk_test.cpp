@@ -46,6 +46,18 @@ TEST_F(Talk, WhoComesLaterHearsWhatWasSaid) {
     for (int number = 0; number < 5; ++number) EXPECT_EQ(two.text(), std::to_string(number));
 }
 
+// A client keeps a line once, and knows it by all its fields.
+TEST_F(Talk, AfterARestartNeighboursHaveSaidTheSame) {
+    Ear before(server, ann);
+    const std::vector<std::string> first = before.next(), second = before.next();
+    server.stop();
+    server.start();
+    Ear after(server, ann);
+    std::vector<std::string> line = after.next();
+    if (line == first) line = after.next();  // no turn has passed meanwhile
+    EXPECT_EQ(line, second);
+}
+
 TEST_F(Talk, AWhisperIsForOne) {
     Ear one(server, ann), two(server, bob), three(server, cleo);
     one.say(92, "Psst", "Captain Bob");

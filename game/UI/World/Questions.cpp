@@ -79,7 +79,7 @@ void deleteBookmark(SelectLayer& dialog) {
 const Question kQuestions[] = {
     {.number = 20, .about = place, .changed = "netretcode_17", .act = scout},
     {.number = 76, .act = moveAnywhere},
-    {.number = 81, .about = target, .changed = "netretcode_17", .act = attack},
+    {.number = 81, .yes = Question::Ends, .about = target, .changed = "netretcode_17", .act = attack},
     {.number = 100, .yes = Question::Ends, .act = deleteBookmark},
     {.number = 771,
      .send = moveIsland<0>,

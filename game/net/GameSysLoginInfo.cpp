@@ -86,9 +86,11 @@ void leaveForOtherAccount() {
     queueNotification(notification::mainReply, Dict{{"_Net_TransType", "970"}});
 }
 
-// Nobody knows what has become of a request without a reply: the player record will tell.
-void refreshAfterLoss() {
-    if (facade().m_bInGame) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", 10);
+// Nobody knows what has become of a request without a reply: the player record will tell. It comes at once,
+// before the player tries the same again, and without a server every ten seconds.
+void refreshAfterLoss(bool wasPlayers) {
+    if (facade().m_bInGame)
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", wasPlayers ? 1 : 10);
 }
 
 }  // namespace
@@ -249,7 +251,7 @@ RequestArguments GameSysLoginInfo::asked() const {
 
 void GameSysLoginInfo::openSocket() {
     GameShortSocket::sharedGameShortSocket()->giveUp();
-    if (m_bNetBusy) refreshAfterLoss();
+    if (m_bNetBusy) refreshAfterLoss(!_isInBackground);
     m_bNetBusy = false;
     _next = nullptr;
 }
@@ -289,7 +291,7 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
     if (auto request = GameShortSocket::sharedGameShortSocket()->request())
         static_cast<RequestArguments&>(*this) = request->arguments;
     HelperX::gameCCLog("Short Ret ErrCode: %s", code);
-    refreshAfterLoss();
+    refreshAfterLoss(!_isInBackground);
     if (m_bInGame && m_strTransType == "81")  // perhaps a fleet is on its way
         GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 12);
     netReturnErrorLogingScene(code);

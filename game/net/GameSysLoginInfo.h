@@ -133,6 +133,7 @@ public:
         _asksInBackground = false;
         return result;
     }
+    bool isAskingByItself() const { return m_bNetBusy && _isInBackground; }
     bool isPlayerWaiting() const { return _next || (m_bNetBusy && !_isInBackground); }
     void setPaymentType(const std::string& channelId);
 

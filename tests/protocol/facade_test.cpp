@@ -468,7 +468,8 @@ TEST_F(Gateway, FailuresReachTheirScene) {
         EXPECT_EQ(said.isText() ? said.text()
                                 : said.dict().get("_Net_TransType") + " " + said.dict().get("_Net_RetCode"),
                   test.said);
-        EXPECT_EQ(jobs(), Texts{"22 in 10"}) << test.id;
+        const bool isPlayers = test.scenes != Texts{mainReply};
+        EXPECT_EQ(jobs(), Texts{isPlayers ? "22 in 1" : "22 in 10"}) << test.id;
     }
     EXPECT_EQ(player.m_strPlayerID, "");
 }

@@ -411,6 +411,20 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
     }
 }
 
+TEST_F(QuestionTest, YesWaitsForWhatTheGameIsJustAsking) {
+    ask(61, "", 7001);
+    ASSERT_EQ(facade.UsergetPlayerinfo22(1), kRequestSent);
+    EXPECT_THAT(sent(), StartsWith("22|"));
+    panel->childByTag<SelectLayer>(7001)->ConfirmButton(nullptr, 0);
+    stage.step(0.3f);
+    EXPECT_TRUE(isOpen(7001));
+    EXPECT_EQ(sent(), "");
+    facade.m_bNetBusy = false;
+    stage.step(0.2f);
+    EXPECT_FALSE(isOpen(7001));
+    EXPECT_EQ(sent(), "61|A123456789|101");
+}
+
 TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
     constexpr int kFreePlot = 46;
     player.playerTaskInfo.dailySlot = player.playerTaskInfo.dailyMaximum = 1;

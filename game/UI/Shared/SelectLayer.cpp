@@ -9,6 +9,7 @@
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/HelperX.h"
+#include "game/net/GameSysLoginInfo.h"
 #include "game/tables/Levels.h"
 
 namespace {
@@ -123,6 +124,14 @@ void SelectLayer::ConfirmButton(Node*, int) {
     playClick();
     HelperX::gameCCLog("ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
     if (!getActivateNodeState()) return removeFromParent();
+    confirm(0);
+}
+
+// What the game is just asking for may change what the question is about.
+void SelectLayer::confirm(float) {
+    constexpr float kAgain = 0.1f;
+    if (!asked.thing.empty() && facade().isAskingByItself())
+        return scheduleOnce(&SelectLayer::confirm, kAgain);
     if (selectNo == kTransaction) return Trans_Process_By_TransType(TransType);
     const Question* question = questionOf(selectNo, "");
     question ? answerYes(*this, *question) : removeFromParent();

@@ -82,6 +82,7 @@ public:
 
 private:
     void takeMeaning();  // the colour of "yes", and how stands what the question is about
+    void confirm(float elapsed);
     void readAgreement();
     void offerBuilder(std::string_view priceKey, std::string_view levelKey, std::string_view levelCode,
                       int numberWhenSold);

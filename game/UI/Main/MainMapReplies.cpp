@@ -17,6 +17,7 @@
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Chests.h"
 
 namespace {
 
@@ -66,6 +67,14 @@ void rewardsArrived(const ServerReply& reply) {
         showPrize(prizeAt(body[kDraw] - '0', readNumber(body.substr(kPlace, 3))));
 }
 
+// What was inside. A crate that holds one thing is named after it.
+void chestOpened(const ServerReply& reply) {
+    const int item = reply.asked.m_iTransArg1;
+    const Contents contents = contentsOf(item);
+    if (contents.isDraw) return showPrize(contents.things[readNumber(reply.text)]);
+    if (contents.things.size() > 1) showRewards(contents.things, formatText("sample_prop_name_%d", item));
+}
+
 template <GuideEvent event>
 void guideHears(MainMapLayer_all& scene, const ServerReply&) {
     scene.tellGuide(event);
@@ -94,6 +103,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
         {{"BA", "C1", "C3", "C4", "C7"},
          [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
+        {{"63", "65"}, [](MainMapLayer_all&, const ServerReply& reply) { chestOpened(reply); }},
         {{"78"}, &MainMapLayer_all::friendsArrived},
         {{"F4", "F5", "EJ"}, [](MainMapLayer_all&, const ServerReply& reply) { tellOfLetters(reply); }},
         {{"C5"}, &MainMapLayer_all::prizesWait},

@@ -14,4 +14,6 @@ public:
     int count = 0;
     std::string entries;        // one after the other, see GameAlarmInfoDetail
     long long receiveTime = 0;  // of the device's clock; arrivals count from here
+
+    bool operator==(const GameAlarmInfo&) const = default;
 };

@@ -20,4 +20,6 @@ public:
     Entries m_arrNotice;
     Entries m_arrActivity;
     Entries m_arrPodium;
+
+    bool operator==(const GameNoticeInfo&) const = default;
 };

@@ -14,6 +14,7 @@ public:
         std::string name;
         int rank = 0;
         int level = 0;
+        bool operator==(const ArenaEntry&) const = default;
     };
 
     static GamePlayerArena* sharedGamePlayerArena() { return shared<GamePlayerArena>(); }
@@ -32,6 +33,8 @@ public:
     bool hasReward = false;      // yesterday's rank earns one
     bool rewardWaiting = false;  // it has not been collected
     GamePlayerFleet defendFleet;
+
+    bool operator==(const GamePlayerArena&) const = default;
 
 private:
     long long _told = 0;  // the device's clock when the reply came

@@ -45,4 +45,6 @@ public:
     int get_peaceIsValid() const { return seconds[Peace] > 0; }
 
     std::array<int, Buffs> seconds{};
+
+    bool operator==(const GamePlayerBufferInfo&) const = default;
 };

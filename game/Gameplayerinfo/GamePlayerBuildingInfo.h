@@ -38,6 +38,8 @@ public:
     static std::string int2str(int number) { return std::to_string(number); }
     static int str2int(std::string_view text);
 
+    bool operator==(const GamePlayerBuildingInfo&) const = default;
+
 private:
     static bool isPlot(int number) { return number >= kFirstPlot && number <= kLastPlot; }
 

@@ -15,6 +15,8 @@ public:
     // '0' open, 'A' locked, '1' to '3' won with that many stars; 0 for a number outside 1 to 240.
     char getCheckPointStatus(int number) const;
 
+    bool operator==(const GamePlayerCheckPoints&) const = default;
+
 private:
     std::string _states = std::string(256, '0');
 };

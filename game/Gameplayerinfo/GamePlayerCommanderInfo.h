@@ -69,6 +69,8 @@ public:
     int defencePoints = 0;             // up to the defence level; each one adds a percent to all production
     int defenceTimer = kPointSeconds;  // seconds to the next point, when they were told
 
+    bool operator==(const GamePlayerCommanderInfo&) const = default;
+
 private:
     // The device's clock when the two timers were told.
     long long _energyTold = 0;

@@ -19,6 +19,8 @@ public:
     int set_m_iAutoStayHere_For_Open_Mining(int on) { return set(m_iAutoStayHere_For_Open_Mining, on); }
     int set_m_iAutoSupplyShips(int on) { return set(m_iAutoSupplyShips, on); }
 
+    bool operator==(const GamePlayerConfigInfo&) const = default;
+
 private:
     static int set(int& option, int on) {
         option = on;

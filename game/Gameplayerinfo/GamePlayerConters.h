@@ -20,6 +20,8 @@ public:
     static int strAdd(char& counter);
     void DEBUG_PRT_Conters() const {}
 
+    bool operator==(const GamePlayerConters&) const = default;
+
 private:
     std::string _counters = std::string(30, '0');
 };

@@ -102,11 +102,14 @@ public:
     std::string m_strLevel;             // the target's level
     std::string m_strAutoReturn = "0";  // "1": stays at a wild island and collects
 
+    bool operator==(const GamePlayerFleet&) const = default;
+
 private:
     struct Slot {
         int index = 0;   // of the ship, 1 to 28; 0 empty
         int count = 0;   // of ships that are there
         int second = 0;  // a defence: of ships that should be there; a fleet after a battle: of lost ships
+        bool operator==(const Slot&) const = default;
     };
 
     template <class T>

@@ -16,4 +16,6 @@ public:
     int freeDraws = 0;  // of the lottery
     int paidDraws = 0;
     int fourth = 0;
+
+    bool operator==(const GamePlayerGiftInfo&) const = default;
 };

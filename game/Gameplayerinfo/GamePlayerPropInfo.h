@@ -17,6 +17,7 @@ public:
     struct Positions {
         std::vector<int> all;
         std::array<std::vector<int>, 3> kinds;
+        bool operator==(const Positions&) const = default;
     };
 
     GamePlayerPropInfo() { cleanSharedPropInfo(); }
@@ -48,6 +49,8 @@ public:
 
     // Of the item that was used up last, so that the bag takes it away; 0 none.
     int emptiedPosition = 0;
+
+    bool operator==(const GamePlayerPropInfo&) const = default;
 
 private:
     std::array<int, kCountedItems> _quantities;

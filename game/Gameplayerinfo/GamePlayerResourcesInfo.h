@@ -46,6 +46,8 @@ public:
 
     std::array<int, 6> amounts{5000, 5000, 5000, 5000, 5000, 50};
 
+    bool operator==(const GamePlayerResourcesInfo&) const = default;
+
 private:
     int add(Resource resource, int number);
     int subtract(Resource resource, int number);

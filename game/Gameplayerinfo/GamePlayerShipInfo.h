@@ -35,6 +35,8 @@ public:
 
     GamePlayerFleet m_C_DefendFleet;
 
+    bool operator==(const GamePlayerShipInfo&) const = default;
+
 private:
     std::array<int, kShipIndexes> _counts{0, 0, 0, 0, 0, 1};  // a new player begins with one submarine
 };

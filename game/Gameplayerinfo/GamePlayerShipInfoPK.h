@@ -46,6 +46,8 @@ public:
     int m_iFleetCount = 0;    // fleets at sea
     int m_iMaxFleets = 2;     // that may be at sea
 
+    bool operator==(const GamePlayerShipInfoPK&) const = default;
+
 private:
     int readList(std::string_view record, int maxFleets, bool isNew);
     void countShipsAtSea();

@@ -13,6 +13,7 @@ public:
         int step = 0;
         bool complete = false;  // the current task's reward can be collected
         bool visible = false;   // worked out by CheckTaskVisiable
+        bool operator==(const Line&) const = default;
     };
     static constexpr int kFirstDailyType = 17, kLastDailyType = 21;  // the daily slots
     // The others, in the order in which checks walk them.
@@ -51,6 +52,8 @@ public:
     int countRank = 0;  // 1 to 5: the lowest "schedule_count_" kind among the visible lines; 0 none
     bool fewLinesOpen = false;
     int maximumRounds = 1;
+
+    bool operator==(const GamePlayerTaskInfo&) const = default;
 
 private:
     void offerNewTasks();

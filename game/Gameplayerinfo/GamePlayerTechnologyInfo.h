@@ -28,6 +28,8 @@ public:
 
     static std::string int2str(int number) { return std::to_string(number); }
 
+    bool operator==(const GamePlayerTechnologyInfo&) const = default;
+
 private:
     std::array<int, kTechnologies> _levels{};
 };

@@ -60,6 +60,8 @@ public:
     int m_iDonatePoints = 0;  // given to the alliance in all
     int m_iUnionLevel = 0;    // of the alliance
 
+    bool operator==(const GamePlayerUnionInfo&) const = default;
+
 private:
     static constexpr int kChallengeLimit = 5;
     static int setTimes(int& held, int times, int limit);

@@ -11,6 +11,7 @@ struct ProductionQueueSlot {
     int seconds = 0;  // left when the player record was read; GamePlayerInfo::secondsLeft tells the rest
 
     bool isBusy() const { return number != 0; }
+    bool operator==(const ProductionQueueSlot&) const = default;
 };
 
 // The player's running jobs. The first place of a queue is the running job, the others wait and have no time;
@@ -51,6 +52,8 @@ public:
     Queue research;
     Queue items;
     std::array<Queue, 4> shipLines;  // first and second shipyard, refit yard, strengthening workshop
+
+    bool operator==(const GamePlayerWorkingInfo&) const = default;
 
 private:
     static int isFull(const Queue& queue, int length) { return isBusy(queue, length) * 2; }

@@ -93,6 +93,8 @@ public:
 
     static std::string int2str(int number) { return std::to_string(number); }
 
+    bool operator==(const GameUnion&) const = default;
+
 private:
     static int set(std::string& held, std::string_view text);
     int level() const;

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/base/Dict.h"
+#include "game/Gameplayerinfo/PlayerParts.h"
 #include "game/net/transport/ShortRequest.h"
 
 // What has become of a request, together with what was asked, as the screens hear of it. What comes by
@@ -16,6 +17,13 @@ struct ServerReply {
     std::string text;  // what the reply has for the screens
     RequestArguments asked;
     Dict values;  // the whole notification, for what a screen needs beyond these
+
+    // Whether one of these parts of the player differs from what the screens have shown until now.
+    template <class... Parts>
+    bool changed(Parts... parts) const {
+        return (changes.test(static_cast<std::size_t>(parts)) || ...);
+    }
+    PlayerParts changes;
 };
 
 // What was asked travels in the notification.

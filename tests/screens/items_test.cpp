@@ -70,7 +70,7 @@ TEST_F(ItemsTest, TheBagHoldsWhatThePlayerOwnsAndTheShopWhatIsForSale) {
 TEST_F(ItemsTest, TheLastPieceLeavesTheBag) {
     auto* screen = open<PropsSceneLayer>("PropsSceneLayer.ccbi");
     own({{2022, 2}});
-    screen->replyArrived(ServerReply({{"_Net_TransType", "63"}}));
+    screen->playerChanged(allChanged());
     EXPECT_THAT(itemsOf(screen, kBag), ElementsAre(8));
 }
 
@@ -120,7 +120,7 @@ TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
     auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
     EXPECT_THAT(itemsOf(screen, kShop), ElementsAre(2022, 501));
     player.m_arrShop1 = {"05010"};
-    screen->replyArrived(ServerReply({{"_Net_TransType", "H1"}}));
+    screen->playerChanged(allChanged());
     EXPECT_THAT(itemsOf(screen, kShop), ElementsAre(501));
 }
 

@@ -18,6 +18,7 @@
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "localserver/PlayerRecordWriter.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 
@@ -37,6 +38,14 @@ const Label* findLabel(const Node* node, std::string_view text) {
         if (const Label* found = findLabel(child, text)) return found;
     }
     return nullptr;
+}
+
+// Behind another screen too.
+bool findWords(const Node* node, std::string_view text) {
+    if (auto* label = dynamic_cast<const Label*>(node); label && label->text().find(text) != std::string::npos)
+        return true;
+    return std::any_of(node->children().begin(), node->children().end(),
+                       [&](const Ref<Node>& child) { return findWords(child, text); });
 }
 
 bool logged(std::string_view text) {
@@ -321,6 +330,39 @@ TEST_F(MainSceneTest, OpenScreensHearOfReplies) {
     reply("F2");
     EXPECT_EQ(first->heard, "F235F3?717F5");
     EXPECT_EQ(second->heard, "F235F3?717");  // its screen had gone
+}
+
+// Whatever brings the record: a job that is over, the record alone, a refusal.
+TEST_F(MainSceneTest, OpenScreensShowWhatHasChanged) {
+    struct Case {
+        const char *id, *code;
+    };
+    for (const auto& [id, code] : {Case{"34", "00"}, Case{"22", "00"}, Case{"31", "11"}}) {
+        SCOPED_TRACE(id);
+        PlayerRecord now = player;
+        now.playerBuildingInfo.setLevel(GamePlayerBuildingInfo::kCommandCentre, 36);
+        now.playerTaskInfo.cleanSharedTaskInfo();
+        now.playerTaskInfo.limit = 9999;
+        now.playerTaskInfo.line(6)->step = 39;
+        now.playerPropInfo.setPropQuantity_By_PropID(2022, 15);
+        now.m_strMsgBuffer.clear();
+        now.m_lUpdateTime = clock::now();
+        answer(PlayerRecordWriter(now, true).record(), "00", "22");
+        Node* tasks = openScreen("TaskLayer");
+        Node* bag = openScreen("PropsSceneLayer");
+        stage.step(1);
+        ASSERT_TRUE(findWords(tasks, "Level now: 36"));
+        ASSERT_TRUE(findWords(bag, "Owned: 15"));
+
+        now.playerBuildingInfo.setLevel(GamePlayerBuildingInfo::kCommandCentre, 37);
+        now.playerPropInfo.setPropQuantity_By_PropID(2022, 16);
+        answer(PlayerRecordWriter(now, true).record(), code, id);
+        EXPECT_TRUE(findWords(tasks, "Level now: 37"));
+        EXPECT_TRUE(findWords(bag, "Owned: 16"));
+        game->leaveScreen(bag);
+        game->leaveScreen(tasks);
+        stage.step(1);
+    }
 }
 
 TEST_F(MainSceneTest, RepliesTakeTheWaitLockAwayButPushesDoNot) {

@@ -406,7 +406,7 @@ TEST_F(WorldTest, AlarmsCountDown) {
     EXPECT_TRUE(nodeWithWords(*list, "( 123,045 )"));
     EXPECT_TRUE(nodeWithWords(*list, "01m33s"));
     alarms.cleanSharedGameAlarmInfo();
-    ReplyListener::tell(*game, &ReplyListener::replyArrived, ServerReply(Dict{{"_Net_TransType", "26"}}));
+    list->playerChanged(allChanged());
     EXPECT_TRUE(nodeWithWords(*list, gameText("attacked_nobody")));
 }
 

@@ -11,9 +11,17 @@
 #include "game/core/NetMsgHead.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/net/ServerReply.h"
 #include "game/net/transport/GameShortSocket.h"
 #include "game/net/transport/GameSysNotifyPool.h"
 #include "tests/support/Stage.h"
+
+// After which every part of the player is new to the screens.
+inline ServerReply allChanged() {
+    ServerReply reply({});
+    reply.changes.set();
+    return reply;
+}
 
 // A signed-in player whose requests go no further than the send gate, and a server played by hand:
 //

@@ -11,7 +11,6 @@
 #include "game/UI/Commander/SkillBar.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/ScreenFrame.h"
-#include "game/core/OneOf.h"
 #include "game/rules/Prices.h"
 
 namespace {
@@ -100,20 +99,18 @@ void CharacterLayer::Box3Button(Node*, int) {
 
 // --- Replies
 
-void CharacterLayer::replyArrived(const ServerReply& reply) {
-    const bool concernsCommander = reply.id.starts_with('B');
-    if (concernsCommander || isOneOf(reply.id, {"22", "36", "63", "64", "65", "D2"})) {
+void CharacterLayer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Commander, Part::Account, Part::Items)) {
         if (header()) header()->RefreshCharacterInfo();
         RefreshMedal_info();
     }
-    if (concernsCommander)
-        if (auto* honours = childByTag<HonoursLayer>(kTagHonours)) honours->CloseButton(nullptr, 0);
-    if (reply.id.starts_with('3') || reply.id == "22") RefreshBuildingState();
+    if (reply.changed(Part::Buildings, Part::Work)) RefreshBuildingState();
 }
 
-// A job may have ended meanwhile.
-void CharacterLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id.starts_with('3')) RefreshBuildingState();
+// What was chosen there has been done.
+void CharacterLayer::replyArrived(const ServerReply& reply) {
+    if (!reply.id.starts_with('B')) return;
+    if (auto* honours = childByTag<HonoursLayer>(kTagHonours)) honours->CloseButton(nullptr, 0);
 }
 
 // --- Skills

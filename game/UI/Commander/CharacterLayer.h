@@ -22,8 +22,8 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void showPage(int page) override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply& reply) override;
 
     void showButton01() { showPage(1); }
     void showButton03() { showPage(3); }

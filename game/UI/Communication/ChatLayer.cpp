@@ -170,9 +170,13 @@ void ChatLayer::refreshChatLayerTmp(int page, const std::string& line) {
     if (page == _page) addLine(splitText(line, "|"));
 }
 
+// Somebody else is on the blacklist.
+void ChatLayer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Friends)) showPage(_page);
+}
+
 void ChatLayer::replyArrived(const ServerReply& reply) {
     const std::string& line = reply.values.get("_Net_Ret_BodyContent");
-    if (reply.id == "78" || reply.id == "79") showPage(_page);  // somebody else is on the blacklist
     if (reply.id != "92" && reply.id != "93" && reply.id != "96") return;
     refreshChatLayerTmp(kAll, line);
     if (reply.id == "92") refreshChatLayerTmp(kPrivate, line);

@@ -84,8 +84,8 @@ void ChatPlayerInfo::refreshState() {
     _blacklist->setEnabled(!isPlayerHimself() && relation() != kBlacklisted);
 }
 
-void ChatPlayerInfo::replyArrived(const ServerReply& reply) {
-    if (reply.id == "79") refreshState();
+void ChatPlayerInfo::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Friends)) refreshState();
 }
 
 bool ChatPlayerInfo::isPlayerHimself() const { return _name == player().m_strNickName; }

@@ -85,8 +85,11 @@ void Social_Layer::fill(RowList& list, Relation relation, std::string_view title
     });
 }
 
+void Social_Layer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Friends)) RefreshSocialInfo(0);
+}
+
 void Social_Layer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "79") RefreshSocialInfo(0);
     if (reply.id == "7A") openPlayerCard(this);
 }
 

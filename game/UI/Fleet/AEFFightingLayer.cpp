@@ -96,8 +96,9 @@ void AEFFightingLayer::RefreshNew() {
     showWhen(player().m_bRepairNeeded, {_repairNews});
 }
 
+void AEFFightingLayer::playerChanged(const ServerReply&) { RefreshNew(); }
+
 void AEFFightingLayer::replyArrived(const ServerReply& reply) {
-    RefreshNew();
     if (reply.id == sentBy(hubMode)) leave();
 }
 

@@ -15,6 +15,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void open(FleetHubMode mode, int stage, int page, int items) override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
 
     void RefreshAEFighting();

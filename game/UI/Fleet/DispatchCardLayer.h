@@ -5,7 +5,6 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameProgressBar/GameResProgressBar.h"
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
-#include "game/UI/Fleet/FleetReplies.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/Rows.h"
@@ -16,8 +15,8 @@ class DispatchCardLayer : public GameBaseUILayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply& reply) override {
-        if (changesFleets(reply)) AddNode();
+    void playerChanged(const ServerReply& reply) override {
+        if (reply.changed(Part::Ships, Part::Fleets)) AddNode();
     }
     void AddNode();
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Fleet/FleetReplies.h"
 #include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/ShipCell.h"
@@ -18,8 +17,8 @@ class RepairFleetLayer : public GameBaseUILayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply& reply) override {
-        if (changesFleets(reply)) AddNode();
+    void playerChanged(const ServerReply& reply) override {
+        if (reply.changed(Part::Ships, Part::Fleets)) AddNode();
     }
     void AddNode();
     void AllRepairGemButton(Node* sender, int event);

@@ -6,7 +6,6 @@
 #include "game/GameplayerOne/GameBattleship.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
-#include "game/UI/Fleet/FleetReplies.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Shared/ShipPicker.h"
@@ -98,8 +97,8 @@ void SetFleetLayer::showLeadership() {
 
 // --- The defence may change while nobody edits it: ships come home or are repaired.
 
-void SetFleetLayer::replyArrived(const ServerReply& reply) {
-    if (!changesFleets(reply)) return;
+void SetFleetLayer::playerChanged(const ServerReply& reply) {
+    if (!reply.changed(Part::Ships, Part::Fleets)) return;
     if (hubMode == FleetHubMode::Defence && !facade().m_bDefenceFleetEdited) RefreshShipInfo();
 }
 

@@ -17,7 +17,7 @@ public:
     // Lays the page out for what the hub is for.
     void RefreshSetFleet();
     void RefreshAllianceFleet(bool flagA, bool flagB, int stage);
-    void replyArrived(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     // The places anew: as the island's defence stands, else empty.
     void RefreshShipInfo();

@@ -143,9 +143,8 @@ void IslandStateLayer::AddStateNode() {
     });
 }
 
-void IslandStateLayer::replyArrived(const ServerReply& reply) {
-    // Chat lines and the like change nothing here.
-    if (!reply.id.starts_with('9') || reply.id == "9B") RefreshSelf();
+void IslandStateLayer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Resources, Part::Boosts, Part::Items, Part::Commander)) RefreshSelf();
 }
 
 void IslandStateLayer::RefreshSelf() {

@@ -17,8 +17,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void showPage(int page) override;
-    void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply&) override { RefreshSelf(); }
+    void playerChanged(const ServerReply& reply) override;
 
     void RefreshButtonState();  // shows the chosen page
     void RefreshSelf();

@@ -7,7 +7,6 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Items/PropsPiece.h"
 #include "game/UI/Shared/GameScene.h"
-#include "game/core/OneOf.h"
 
 namespace {
 
@@ -64,10 +63,10 @@ void PropsSceneLayer::RefreshLayer() {
     fill(RowList::Shows::Top);
 }
 
-// Using one, buying one, both at once; and the player's record, which may bring anything.
-void PropsSceneLayer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "64") return RefreshMarketHaveValue();
-    if (isOneOf(reply.id, {"63", "65", "22", "36"})) fill(RowList::Shows::SamePlace);
+void PropsSceneLayer::playerChanged(const ServerReply& reply) {
+    if (!reply.changed(Part::Items)) return;
+    RefreshBundleHaveValue();
+    RefreshMarketHaveValue();
 }
 
 void PropsSceneLayer::RefreshBundleHaveValue() {

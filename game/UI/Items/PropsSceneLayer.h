@@ -15,7 +15,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void showPage(int number) override;
-    void replyArrived(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void RefreshLayer();
     void setPropsContenOffset(bool leads) { scrollToRow11 = leads; }

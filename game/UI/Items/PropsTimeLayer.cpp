@@ -3,7 +3,6 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Items/PropsPiece.h"
-#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 
 // What the model holds shows at once; the reply brings what is on offer now.
@@ -19,17 +18,12 @@ void PropsTimeLayer::onNodeLoaded() {
 
 void PropsTimeLayer::showPage(int) {}
 
-void PropsTimeLayer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "H1") return market_all_node(0);
-    if (isOneOf(reply.id, {"H2", "63", "64", "65", "22", "36"})) fill(RowList::Shows::SamePlace);
+void PropsTimeLayer::playerChanged(const ServerReply& reply) {
+    PropsSceneLayer::playerChanged(reply);
+    if (reply.changed(Part::Offers)) market_all_node(0);
 }
 
-// A refused purchase brings the offers that are left.
-void PropsTimeLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id == "H2") market_all_node(0);
-}
-
-void PropsTimeLayer::market_all_node(float) { fill(RowList::Shows::Top); }
+void PropsTimeLayer::market_all_node(float) { fill(RowList::Shows::SamePlace); }
 
 std::vector<PropsSceneLayer::Entry> PropsTimeLayer::entries(int kind) const {
     constexpr std::size_t kIdWidth = 4;

@@ -7,8 +7,7 @@ class PropsTimeLayer : public PropsSceneLayer {
 public:
     void onNodeLoaded() override;
     void showPage(int number) override;
-    void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void market_all_node(float elapsed);
 

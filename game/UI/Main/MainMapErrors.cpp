@@ -1,6 +1,3 @@
-#include <functional>
-#include <initializer_list>
-
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMap.h"
@@ -15,35 +12,15 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/rules/Refusals.h"
 
-namespace {
-
-using Texts = std::initializer_list<std::string_view>;
-
-}  // namespace
-
 // A refused request may still have changed the player: a job that ended meanwhile, a shop that is over.
 void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
-    // The first row that names the request and the code refreshes; an empty list stands for all.
-    struct Row {
-        Texts ids, codes;
-        std::function<void(MainMapLayer_all&, const ServerReply& refusal)> refresh;
-    };
-    static const Row kRows[] = {
-        {refusal::kTaskIds, refusal::kTaskCodes, &MainMapLayer_all::taskRefused},
-        {refusal::kProductionIds, refusal::kProductionCodes, &MainMapLayer_all::productionRefused},
-        {{}, {"01", "12"}, &MainMapLayer_all::amountsDiffer},
-    };
-
-    const ServerReply refusal(payload.dict());
+    ServerReply refusal(payload.dict());
     const std::string &id = refusal.id, &code = refusal.code;
     GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, "0");
     HelperX::gameCCLog("显示层收到网络错误返回:[%s]交易 errorcode[%s]", id, code);
-    for (const Row& row : kRows) {
-        if (row.ids.size() > 0 && !isOneOf(id, row.ids)) continue;
-        if (row.codes.size() > 0 && !isOneOf(code, row.codes)) continue;
-        row.refresh(*this, refusal);
-        break;
-    }
+    if (isOneOf(id, refusal::kProductionIds) && isOneOf(code, refusal::kProductionCodes))
+        productionRefused(refusal);
+    showChanges(refusal);
     ReplyListener::tell(*this, &ReplyListener::requestRefused, refusal);
     if (id != "01" && code != "4" && code != "5") showError(GameQenHelper::errorText(refusal.values));
 }
@@ -56,19 +33,6 @@ void MainMapLayer_all::showError(const std::string& text) {
         ::showNotice(this, text, kNoticePlain, 9998, kTagErrNotice);
 }
 
-void MainMapLayer_all::taskRefused(const ServerReply&) {
-    refreshPortShips();
-    if (m_bMenuDirty) refreshMenu();
-}
-
-void MainMapLayer_all::amountsDiffer(const ServerReply&) {
-    if (isPortVisible() || isPlanetVisible())
-        refreshHud();
-    else
-        m_bHudDirty = true;
-    if (m_bMenuDirty) refreshMenu();
-}
-
 void MainMapLayer_all::productionRefused(const ServerReply& refusal) {
     refreshBuildings();
     if (refusal.id.starts_with('3')) {
@@ -76,7 +40,6 @@ void MainMapLayer_all::productionRefused(const ServerReply& refusal) {
         refreshBuildingScreen(true);
     }
     redrawProduction(refusal.id, &BuildingScreen::catchUp);
-    if (m_bMenuDirty) refreshMenu();
 }
 
 // --- The building that the player opened last
@@ -94,21 +57,14 @@ void MainMapLayer_all::readSelectedBuilding() {
         building->getOneBuildingInfobyNumber(number);
 }
 
-// Behind a full screen the maps wait for their view.
 bool MainMapLayer_all::refreshBuildings() {
-    if (!areBarsVisible()) {
-        m_bPortDirty = m_bShipDirty = m_bPlanetDirty = true;
-        return false;
-    }
+    if (!areBarsVisible()) return false;
     if (m_bReplyRefresh) {
         HelperX::gameCCLog("其他交易完成正在执行刷新，不再执行人物信息栏刷新");
         return false;
     }
     readSelectedBuilding();
     refreshBuildingScreen(false);
-    refreshPortShips();
-    refreshPortBuildings();
-    refreshPlanet();
     return true;
 }
 

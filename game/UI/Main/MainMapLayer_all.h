@@ -6,6 +6,7 @@
 #include "engine/service/NotificationCentre.h"
 #include "engine/widget/ScrollView.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameZoomLayer2.h"
+#include "game/Gameplayerinfo/ShownPlayer.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/SceneTags.h"
 
@@ -15,7 +16,6 @@ class IslandMap;
 class MainMap;
 class Menu0Bar;
 class MenuBar;
-struct ServerReply;
 
 // Root of the game scene: the port, the island's lots and the world, the bars over them, and the parent of
 // every other screen in the game, which stands under a tag of its own. Replies, errors, notices and lock
@@ -51,7 +51,7 @@ public:
     void refreshPortBuildings();
     void refreshPortShips();
     void refreshPlanet();
-    void refreshHud() override;
+    void refreshHud();
     void refreshMenu();
 
     // --- Screens over the scene (MainMapScreens.cpp).
@@ -98,6 +98,7 @@ public:
     // --- Replies and errors (MainMapReplies.cpp, MainMapErrors.cpp).
     void netReturnNotifyToMainMapAll(const Payload& reply);
     void netReturnErrorToMainMapAll(const Payload& error);
+    void showChanges(ServerReply& reply) override;
 
     void backToLogin() override;  // another account signs in
 
@@ -147,10 +148,7 @@ private:
     void prizesWait(const ServerReply& reply);
     void systemMessage(const ServerReply& reply);
     void chatStopped(const ServerReply& reply);
-    void refreshMaps(std::string_view id);
-    void taskRefused(const ServerReply& refusal);
     void productionRefused(const ServerReply& refusal);
-    void amountsDiffer(const ServerReply& refusal);
 
     void readSelectedBuilding();
     bool refreshBuildings();
@@ -162,6 +160,7 @@ private:
     Node* barLayer() const { return getChildByTag(kTagBarLayer); }
 
     Ref<GameZoomLayer2> m_pPortZoom, m_pPlanetZoom;
+    ShownPlayer m_shown;
     Point m_touchBegin;  // in view coordinates
     // A refresh after a reply runs, or one after an error has run: the next timed one is left out.
     bool m_bReplyRefresh = false;

@@ -29,21 +29,6 @@ void unlock(std::string_view command) {
 
 // What comes by the long connection while a request may be waiting.
 const Ids kLeavesLock = {"888", "90", "91", "92", "93", "94", "95", "96", "98", "99"};
-const Ids kChat = {"92", "93", "96"};
-
-// What the maps show of a reply. A reply may stand in several rows.
-enum MapPart { Buildings = 1, Ships = 2, Plots = 4 };
-struct MapRow {
-    Ids ids;
-    int parts;
-};
-const MapRow kMapRows[] = {
-    {{"30", "31", "32"}, Buildings | Plots},
-    {{"33"}, Plots},
-    {{"34", "36"}, Buildings | Ships | Plots},
-    {{"40", "41", "42", "50", "51", "52", "60", "61", "62", "E5", "E6", "EB", "EF"}, Buildings},
-    {{"A1", "51", "80", "81", "82", "85", "B9", "C1", "C4", "D2"}, Ships},
-};
 
 // Letters that are sent or deleted leave a word in the notice strip.
 void tellOfLetters(const ServerReply& reply) {
@@ -118,7 +103,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
          [](MainMapLayer_all&, const ServerReply&) { showFight(*GameFightOne::sharedGameFightOne()); }},
     };
 
-    const ServerReply reply(payload.dict());
+    ServerReply reply(payload.dict());
     const std::string& id = reply.id;
     if (!isOneOf(id, kLeavesLock)) {
         HelperX::gameCCLog("显示层收到网络返回");
@@ -127,12 +112,20 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     }
     for (const Row& row : kRows)
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);
+    showChanges(reply);
     ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
 
     m_bReplyRefresh = false;
     if (isOneOf(id, {"34", "36"})) tellGuide(GuideEvent::JobsSettled);
-    refreshMaps(id);
-    if (isOneOf(id, kChat)) return;
+}
+
+// Each part when it is on screen, else when it comes up next.
+void MainMapLayer_all::showChanges(ServerReply& reply) {
+    reply.changes = m_shown.catchUp();
+    if (reply.changes.none()) return;
+    if (reply.changed(Part::Ships)) refreshPortShips();
+    if (reply.changed(Part::Buildings, Part::Work, Part::Alliance)) refreshPortBuildings();
+    if (reply.changed(Part::Buildings, Part::Work)) refreshPlanet();
     if (isPortVisible() || isPlanetVisible())
         refreshHud();
     else
@@ -141,15 +134,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         refreshMenu();
     else
         m_bMenuDirty = true;
-}
-
-void MainMapLayer_all::refreshMaps(std::string_view id) {
-    int parts = 0;
-    for (const MapRow& row : kMapRows)
-        if (isOneOf(id, row.ids)) parts |= row.parts;
-    if (parts & Ships) refreshPortShips();
-    if (parts & Buildings) refreshPortBuildings();
-    if (parts & Plots) refreshPlanet();
+    ReplyListener::tell(*this, &ReplyListener::playerChanged, reply);
 }
 
 void MainMapLayer_all::paymentResult(const ServerReply& reply) {

@@ -8,7 +8,6 @@
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/core/HelperX.h"
-#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -118,16 +117,12 @@ ShortcutNode* ShortcutLayer::icon(int tag) const { return childByTag<ShortcutNod
 
 // --- What it shows
 
-// Chat lines change nothing here.
-void ShortcutLayer::replyArrived(const ServerReply& reply) {
-    if (isOneOf(reply.id, {"92", "93", "96", "98"})) return;
+void ShortcutLayer::playerChanged(const ServerReply&) {
     RefreshNodeValue();
     RefreshNode12Value();
     RefreshFleetNode();
     RefreshAttackedNode();
 }
-
-void ShortcutLayer::requestRefused(const ServerReply& reply) { replyArrived(reply); }
 
 void ShortcutLayer::RefreshNodeValue() {
     RefreshBuffTime();

@@ -13,8 +13,7 @@ public:
     bool init() override;
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void RefreshNodeValue();
     void RefreshNode12Value();  // the day's rewards

@@ -24,8 +24,8 @@ void AnnouncementNode::bind(LayoutBinder& layout) {
 
 void AnnouncementNode::onNodeLoaded() { play_ani(player().m_C_NoticeInfo.m_bNewNotice); }
 
-void AnnouncementNode::replyArrived(const ServerReply& reply) {
-    if (reply.id == "C5" || reply.id == "C6") play_ani(player().m_C_NoticeInfo.m_bNewNotice);
+void AnnouncementNode::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Notices)) play_ani(player().m_C_NoticeInfo.m_bNewNotice);
 }
 
 void AnnouncementNode::play_ani(bool plays) {

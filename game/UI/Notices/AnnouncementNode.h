@@ -10,7 +10,7 @@ class AnnouncementNode : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void play_ani(bool plays);
     void NodeButton(Node* sender, int event);

@@ -7,7 +7,6 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Production/YjyBox1.h"
 #include "game/core/HelperX.h"
-#include "game/core/OneOf.h"
 
 namespace {
 
@@ -69,8 +68,8 @@ void Zhihuizhongxin_Layer::BuildRefresh() {
 }
 
 // A refused order may have met a job that has ended meanwhile.
-void Zhihuizhongxin_Layer::replyArrived(const ServerReply& reply) {
-    if (isOneOf(reply.id, {"40", "41", "42"}) && _isSecondPageMade) yjylist(0);
+void Zhihuizhongxin_Layer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Technologies, Part::Work) && _isSecondPageMade) yjylist(0);
 }
 
 // What is researched or waits stands above the rest.

@@ -9,8 +9,7 @@ public:
     void onNodeLoaded() override;
 
     void BuildRefresh() override;
-    void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply& reply) override { replyArrived(reply); }
+    void playerChanged(const ServerReply& reply) override;
     void RefreshLayer(int tab) override;
     void yjylist(float elapsed);  // the technologies anew
 

@@ -8,6 +8,8 @@
 #include "game/UI/Shared/Guide.h"
 #include "game/UI/Shared/ScreenRow.h"
 
+struct ServerReply;
+
 // What the game scene shows behind its screens.
 enum MapNumber {
     kMapRestore = 0,  // the view that was there before a full screen
@@ -50,7 +52,8 @@ public:
     virtual void enterPort() = 0;  // from another view
     // A notice with an OK button, over everything.
     virtual void onCreateErrNode(const std::string& text, int errType) = 0;
-    virtual void refreshHud() = 0;
+    // What the reply has changed of the player shows in the bars, on the maps and on every screen.
+    virtual void showChanges(ServerReply& reply) = 0;
     virtual void ShowVipLayer() = 0;
     virtual int guideStep() const = 0;
     virtual void tellGuide(GuideEvent event) = 0;

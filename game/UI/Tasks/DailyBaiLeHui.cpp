@@ -8,7 +8,6 @@
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Tasks/DailyLotto.h"
 #include "game/UI/Tasks/DailyRewardLayer2.h"
-#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 
 void DailyBaiLeHui::bind(LayoutBinder& layout) {
@@ -66,9 +65,12 @@ void DailyBaiLeHui::onRewadButton(Node*, int) {
     showPage(2);
 }
 
+void DailyBaiLeHui::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Gifts, Part::Account)) showPage(_tabs.chosen());
+}
+
 void DailyBaiLeHui::replyArrived(const ServerReply& reply) {
     constexpr int kDays = 7;
-    if (isOneOf(reply.id, {"C1", "C4", "BA"})) return showPage(_tabs.chosen());
     if (reply.id != "B9") return;
     const int day = player().m_iAnnounceState;
     if (day < 1 || day > kDays) {
@@ -76,11 +78,6 @@ void DailyBaiLeHui::replyArrived(const ServerReply& reply) {
         return;
     }
     if (auto* days = _page->container()->childByTag<DailyRewardLayer2>(kTagReward)) days->setdayth(day);
-}
-
-// What was refused is taken already, or used up: the model knows it now.
-void DailyBaiLeHui::requestRefused(const ServerReply& reply) {
-    if (isOneOf(reply.id, {"C1", "C4", "BA"})) showPage(_tabs.chosen());
 }
 
 void DailyBaiLeHui::CloseButton(Node*, int) {

@@ -14,8 +14,8 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void showPage(int page) override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply& reply) override;
 
     void onLottoButton(Node* sender, int event);
     void onRewadButton(Node* sender, int event);

@@ -10,7 +10,6 @@
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Tasks/TaskPiece.h"
 #include "game/core/HelperX.h"
-#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/rules/Prices.h"
 
@@ -139,18 +138,14 @@ void TaskLayer::RefreshDailyTaskState() {
     setText(_refreshCaption, isRoundDone ? "dailyTaskReset" : "dailyTaskFlush");
 }
 
-void TaskLayer::replyArrived(const ServerReply& reply) {
-    if (!isOneOf(reply.id, {"A1", "A2", "A3", "22", "36"})) return;
+// They tell how far the player has come.
+void TaskLayer::playerChanged(const ServerReply& reply) {
+    if (!reply.changed(Part::Tasks, Part::Buildings, Part::Resources, Part::Ships, Part::Commander,
+                       Part::CheckPoints))
+        return;
     RefreshTaskList(0);
     RefreshDailyTaskList();
     RefreshDailyTaskState();
-}
-
-// The server and the client disagreed about what is done: the record has come anew.
-void TaskLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id != "A1") return;
-    RefreshTaskList(0);
-    RefreshDailyTaskList();
 }
 
 // --- Buttons

@@ -11,8 +11,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void showPage(int page) override;
-    void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void RefreshTaskList(float elapsed);
     void RefreshDailyTaskList();

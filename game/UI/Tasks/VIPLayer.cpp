@@ -31,8 +31,8 @@ void VIPLayer::onNodeLoaded() {
     RefreshVipLayer();
 }
 
-void VIPLayer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "9B" || reply.id == "22") RefreshVipLayer();
+void VIPLayer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Account)) RefreshVipLayer();
 }
 
 void VIPLayer::RefreshVipLayer() {

@@ -11,7 +11,7 @@ class VIPLayer : public GameBaseUILayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void RefreshVipLayer();
     void RechargeButton(Node* sender, int event);

@@ -30,8 +30,8 @@ void AttackedWarning::onNodeLoaded() {
     RefreshNode();
 }
 
-void AttackedWarning::replyArrived(const ServerReply& reply) {
-    if (reply.id == "26") RefreshNode();
+void AttackedWarning::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Attacks)) RefreshNode();
 }
 
 void AttackedWarning::RefreshNode() {

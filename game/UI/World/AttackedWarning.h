@@ -10,7 +10,7 @@ class AttackedWarning : public GameBaseUILayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void RefreshNode();
     void CloseButton(Node* sender, int event);

@@ -128,8 +128,9 @@ void WorldBg::askAgain(float) {
 void WorldBg::RefreshWorldInfo() { _islands->learn(player().m_C_PlayerWorldInfo.cells); }
 
 void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
-    const ServerReply reply(payload.dict());
+    ServerReply reply(payload.dict());
     unlock();
+    if (GameScene* game = gameScene()) game->showChanges(reply);
     if (isOneOf(reply.id, {"70", "7B"})) RefreshWorldInfo();
     if (reply.id == "71")
         if (GameScene* game = gameScene())
@@ -148,7 +149,6 @@ void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
 void WorldBg::showReport() {
     GameScene* game = gameScene();
     if (!game) return;
-    game->refreshHud();
     openScreen("ScoutTitleLayer",
                {.page = static_cast<int>(player().m_arrScoutReport.size()), .over = game->screenInFront()});
 }
@@ -163,8 +163,8 @@ void WorldBg::netReturnErrorToWorldMap(const Payload& code) {
 }
 
 // Fleets that sail or come home, a peace shield: the islands tell of them.
-void WorldBg::replyArrived(const ServerReply& reply) {
-    if (isOneOf(reply.id, {"63", "65", "80", "81", "82", "83", "85"})) RefreshChildrenState(1);
+void WorldBg::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Fleets, Part::Boosts)) RefreshChildrenState(1);
 }
 
 // --- The finger

@@ -31,7 +31,7 @@ public:
     void setVisible(bool visible) override;
     void netReturnNotifyToWorldMap(const Payload& reply);
     void netReturnErrorToWorldMap(const Payload& code);
-    void replyArrived(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void registerWithTouchDispatcher() override;
     bool onTouchBegan(Touch* touch) override;

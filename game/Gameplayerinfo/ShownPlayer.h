@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/PlayerParts.h"
+
+// The player as the screens have heard of him. What differs from him has changed since, whoever wrote it: no
+// reader of a record and no request has to say what it touches.
+class ShownPlayer {
+public:
+    // The parts that have changed since the last time.
+    PlayerParts catchUp();
+
+private:
+    GamePlayerInfo _player = player();
+    GamePlayerArena _arena = *GamePlayerArena::sharedGamePlayerArena();
+};

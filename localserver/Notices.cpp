@@ -217,13 +217,13 @@ Answer content(Request& request) {
 Answer takePrize(Request& request) {
     for (const Notice& notice : notices(request.realm)) {
         if (notice.kind != Prize || notice.id != request.number(1)) continue;
-        if (isTaken(request.island, notice)) return {"", refusal::kTaken};
+        if (isTaken(request.island, notice)) return {listOf(request, Prize), refusal::kTaken};
         request.island.prizes += '|' + notice.idText();
         const std::string gifts = giftsOf(notice);
         give(request.player, rewardsOfNotice(gifts));
         return {gifts};
     }
-    return {"", refusal::kOver};
+    return {listOf(request, Prize), refusal::kOver};
 }
 
 constexpr RequestRow kRequests[] = {{"C5", list}, {"C6", content}, {"C7", takePrize}};

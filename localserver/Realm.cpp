@@ -105,6 +105,7 @@ bool Realm::keep() {
 // What cannot be saved is tried again later.
 void Realm::settle() {
     const long long until = present();
+    if (dayOf(until) != dayOf(now)) pushes.push_back({"", "95", ""});  // everybody's day begins anew
     while (Island* next = nextDue(until)) {
         const long long time = timeOf(*next);
         now = std::max(now, time);

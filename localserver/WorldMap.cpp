@@ -193,10 +193,19 @@ Answer store(Request& request) {
     return {};
 }
 
+// A place that is there already comes again from a player who has had no reply.
 Answer addBookmark(Request& request) {
-    std::string& bookmarks = request.island.bookmarks;
-    if (!bookmarks.empty()) bookmarks += '*';
-    bookmarks += request.text(1);
+    constexpr std::size_t kPlace = 2;  // its cells come first
+    const std::string added(request.text(1));
+    auto isSamePlace = [&](const std::string& known) {
+        const std::vector<std::string> one = splitText(known, "#"), other = splitText(added, "#");
+        return one.size() > kPlace && other.size() > kPlace &&
+               std::equal(one.begin(), one.begin() + kPlace, other.begin());
+    };
+    std::vector<std::string> entries = splitText(request.island.bookmarks, "*");
+    std::erase_if(entries, [&](const std::string& known) { return known.empty() || isSamePlace(known); });
+    entries.push_back(added);
+    request.island.bookmarks = joinText(entries, "*");
     return {};
 }
 

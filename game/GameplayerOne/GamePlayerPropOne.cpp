@@ -13,6 +13,7 @@ std::string GamePlayerPropOne::getPropIDbyIndex(int position) {
 int GamePlayerPropOne::getOnepropInfobyPropID(int item) {
     cleanSharedPlayerServiceOne();
     id = item;
+    if (!PropLib.has(item)) return 0;  // of a later version of the game: there is nothing to show
     int row = PropLib.row(id);
     name = gameText(PropLib.text(row, PropLib.nameKey));
     description = gameText(PropLib.text(row, PropLib.descriptionKey));

@@ -101,8 +101,10 @@ void chatStopped(GameSysLoginInfo& facade, const std::string& body) {
     queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9D"}, {"_RetStr", field(fields, 1)}});
 }
 
+// Without words it says that the player is not what he was: somebody has plundered him, or a new day begins.
 void attackAlarm(GameSysLoginInfo& facade, const std::string& body) {
     constexpr std::size_t kShortestAlarm = 11;
+    if (body.empty()) return facade.catchUp();
     HelperX::gameCCLog("消息为 [%s]", body);
     if (body.size() >= kShortestAlarm) queueNotification(notification::mainPromptNow, "alarm" + body);
     facade.fetchFleetsAndAlarms();

@@ -21,7 +21,7 @@ constexpr Link kLinks[] = {
     {kFollowEntering, "26", kFollowNothing},
 
     {kFollowAlarm, "80", kFollowAlarm, "26", "2"},
-    {kFollowAlarm, "26", kFollowNothing},
+    {kFollowAlarm, "26", kFollowNothing, "24"},
 
     // The player record comes after the background and after a lost reply: whatever that broke off goes on.
     {kFollowNotices, "22", kFollowEntering, "80"},

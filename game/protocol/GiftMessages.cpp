@@ -95,10 +95,16 @@ bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields)
     return (notices.*kReaders[type - 1])(fields[List]) == 0;
 }
 
+void drawsUsedUp(GamePlayerInfo& player, int draw) {
+    if (draw == 1) player.playerGiftInfo.freeDraws = 1;
+    if (draw == 2) player.playerGiftInfo.paidDraws = 5;
+}
+
 namespace {
 
 void lotteryDrawn(Reply& reply) {
     static constexpr DigitCode kCodes[] = {{'1', "A0"}, {'2', "37"}, {'3', "12"}};
+    if (reply.body.starts_with('2')) drawsUsedUp(reply.player, reply.facade.m_iTransArg1);
     if (!acceptResultDigit(reply, kCodes)) return;
     constexpr std::size_t kPrize = 5;  // the digit and what the lottery shows
     if (reply.body.size() < kPrize) return reply.unreadable();

@@ -89,14 +89,17 @@ void itemBoughtAndUsed(Reply& reply) {
 
 void limitedShop(Reply& reply) { readLimitedShop(reply.player, reply.body); }
 
-// The one-time offer of the limited shop is over once one of its items has been bought.
+// The one-time offer of the limited shop is over once one of its packs has been bought.
 void boughtInLimitedShop(Reply& reply) {
     itemBought(reply);
     if (!reply.body.starts_with('0')) return;
     const int item = reply.facade.m_iTransArg1;
     HelperX::gameCCLog("[%d]", item);
-    if (itemId::isOneTimePack(item))
-        reply.player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
+    if (!itemId::isOneTimePack(item)) return;
+    GamePlayerInfo& player = reply.player;
+    player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
+    for (auto* offers : {&player.m_arrShop1, &player.m_arrShop2, &player.m_arrShop3, &player.m_arrShop4})
+        std::erase_if(*offers, [&](const std::string& offer) { return readNumber(offer.substr(0, 4)) == item; });
 }
 
 const ReplyRow kRows[] = {

@@ -107,11 +107,13 @@ void mailText(Reply& reply) {
     constexpr std::size_t kFields = 5;  // kind, title, the other party, time, text
     if (splitText(reply.body, "|").size() < kFields) return reply.unreadable();
     reply.screens.set("retData", reply.body);
-    if (GamePlayerInfo::Rows* list = mailList(reply))
-        for (Mail& mail : *list)
-            if (mail.size() > MailListEntry::mailFlag && hasId(mail, reply.facade.m_strTransArg))
-                mail[MailListEntry::mailFlag] = "1";
-    markUnreadMail(reply.player);
+    GamePlayerInfo::Rows* list = mailList(reply);
+    if (!list) return;
+    for (Mail& mail : *list) {
+        if (mail.size() <= MailListEntry::mailFlag || !hasId(mail, reply.facade.m_strTransArg)) continue;
+        mail[MailListEntry::mailFlag] = "1";  // somebody else's, shown in the chat, stands in no list
+        markUnreadMail(reply.player);
+    }
 }
 
 void mailDeleted(Reply& reply) {

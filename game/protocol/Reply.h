@@ -70,6 +70,9 @@ bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes);
 // brings it too.
 void readLimitedShop(GamePlayerInfo& player, std::string_view entries);
 
+// The lottery has no draw of this kind left today.
+void drawsUsedUp(GamePlayerInfo& player, int draw);
+
 // The notices of one type, from the fields between "|": the version of the newest one, the rewards that wait,
 // the type, one that nobody reads, the list. A notice that is out of date brings them too. False when they do
 // not parse.

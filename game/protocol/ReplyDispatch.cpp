@@ -49,10 +49,7 @@ void loginRewardTaken(Refusal& refusal) {
     refusal.player.playerGiftInfo.add_getPopularityCount();
 }
 
-void drawsUsedUp(Refusal& refusal) {
-    if (refusal.facade.m_iTransArg1 == 1) refusal.player.playerGiftInfo.freeDraws = 1;
-    if (refusal.facade.m_iTransArg1 == 2) refusal.player.playerGiftInfo.paidDraws = 5;
-}
+void noDrawLeft(Refusal& refusal) { drawsUsedUp(refusal.player, refusal.facade.m_iTransArg1); }
 
 void firstRecharge(Refusal& refusal) { refusal.player.m_strFirstRecharge = refusal.code == "D1" ? "9" : "0"; }
 
@@ -98,9 +95,9 @@ const RefusalRow kRefusals[] = {
     {{"EH"}, {"EA"}, bodyForScreen},
     {refusal::kTaskIds, refusal::kTaskCodes, wholeRecord},
     {{"BA"}, {"D1"}, loginRewardTaken},
-    {{"C1"}, {"37"}, drawsUsedUp},
+    {{"C1"}, {"37"}, noDrawLeft},
     {{"C4"}, {"D1", "D2"}, firstRecharge},
-    {{"C6"}, {"CK", "CL", "CM"}, notices},
+    {{"C6", "C7"}, {"CK", "CL", "CM", "D1"}, notices},
     {refusal::kCheckPointIds, refusal::kCheckPointCodes, wholeRecord},
     {refusal::kProductionIds, refusal::kProductionCodes, wholeRecord},
     {{}, {"13"}, wholeRecord},

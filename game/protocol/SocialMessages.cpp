@@ -12,6 +12,7 @@ namespace {
 
 constexpr std::size_t kFields = 2;  // nickname, relation
 constexpr int kMostOfRelation = 20;
+constexpr int kKnown = 6;  // the refusal
 
 GamePlayerInfo::Rows& socialList() { return GamePlayerInfo::sharedGamePlayerInfo()->m_arrSocial; }
 
@@ -40,7 +41,7 @@ int addPerson(const std::string& nickname, int relation) {
     bool isKnown = false;
     for (auto& entry : list) {
         if (entry.size() < kFields || entry[0] != nickname) continue;
-        if (readNumber(entry[1]) == relation) return 6;
+        if (readNumber(entry[1]) == relation) return kKnown;
         entry[1] = std::to_string(relation);
         isKnown = true;
     }
@@ -70,7 +71,9 @@ int GameSysLoginInfo::World79(const std::string& nickname, int operation, int re
         addition.m_strTransArg = nickname;
         return sendRequest("78", {playerId()}, addition);
     }
-    if (int refused = addPerson(nickname, relation)) return refused;
+    const int refused = addPerson(nickname, relation);
+    const bool isToBeSaved = refused == kKnown && m_bSocialListChanged;
+    if (refused != 0 && !isToBeSaved) return refused;
     m_bSocialListChanged = true;  // until the server has it
     return sendRequest("79", {playerId(), savedListText(socialList(), kFields)}, keeping(1));
 }

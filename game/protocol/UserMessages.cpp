@@ -182,7 +182,8 @@ void whatHasCome(Reply& reply) {
     const std::vector<std::string> counts = splitText(reply.body, "|");
     reply.player.m_bMailNotice =
         counts.size() > 2 && (readNumber(counts[0]) > 0 || readNumber(counts[1]) > 0);
-    if (counts.size() > 2 && readNumber(counts[2]) > 0) GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26");
+    if (counts.size() > 2 && readNumber(counts[2]) != reply.player.m_C_AlarmInfo.count)
+        GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26");
     postReply(reply, notification::mainReply);
 }
 

@@ -97,10 +97,16 @@ int GameSysLoginInfo::World75(int cellX, int cellY, const std::string& name, int
     if (operation != 1) return editSavedList(list, operation, index, entry);
 
     if (list.size() >= kSavedListSize) return 3;
-    for (const auto& known : list)
-        if (known.size() >= kBookmarkFields && readNumber(known[0]) == cellX && readNumber(known[1]) == cellY)
-            return 6;
-    list.push_back(entry);
+    const auto known = std::find_if(list.begin(), list.end(), [&](const auto& each) {
+        return each.size() >= kBookmarkFields && readNumber(each[0]) == cellX && readNumber(each[1]) == cellY;
+    });
+    if (known == list.end())
+        list.push_back(entry);
+    else if (m_bCollectListChanged)
+        *known = entry;
+    else
+        return 6;
+    m_bCollectListChanged = true;  // until the server has it
     return sendRequest("75", {playerId(), savedEntryText(entry)});
 }
 
@@ -156,6 +162,7 @@ bool readArea(Reply& reply) {
 void area(Reply& reply) { answerWorldMap(reply, readArea(reply)); }
 
 void areaAndBookmarks(Reply& reply) {
+    reply.facade.m_bCollectListChanged = false;
     bool isReadable = readArea(reply);
     reply.facade.addMsgByNo(0, reply.facade.m_iTransArg1 == 1 ? "17500" : "17400");
     reply.facade.m_iTransArg1 = 0;
@@ -177,6 +184,7 @@ void scoutReport(Reply& reply) {
 }
 
 void bookmarkList(Reply& reply) {
+    reply.facade.m_bCollectListChanged = false;
     GamePlayerInfo::Rows& list = reply.player.m_arrBookmark;
     list.clear();
     for (const std::string& entry : splitText(reply.body, "*")) {
@@ -187,11 +195,13 @@ void bookmarkList(Reply& reply) {
 }
 
 void bookmarksSaved(Reply& reply) {
+    reply.facade.m_bCollectListChanged = false;
     reply.facade.addMsgByNo(0, "17400");
     answerWorldMap(reply, true);
 }
 
 void bookmarkAdded(Reply& reply) {
+    reply.facade.m_bCollectListChanged = false;
     reply.facade.addMsgByNo(0, "17500");
     answerWorldMap(reply, true);
 }

@@ -117,6 +117,7 @@ struct PropTable : Table {
     };
     // 0 for an id that no item has.
     int row(int id) const;
+    bool has(int item) const { return number(row(item), id) == item; }
 };
 extern const PropTable PropLib;
 

@@ -155,6 +155,7 @@ TEST_F(Answers, TheLimitedShopSellsWhatItShows) {
         EXPECT_EQ(play("H2", {std::to_string(id)}), "00");
         EXPECT_EQ(before - crystals(), price::offerOf(id, offer[4] - '0'));
         EXPECT_TRUE(itemId::isPack(id) || items(id) == owned + 1);
+        EXPECT_EQ(player.m_arrShop1.size(), 9u) << "the pack, which is the first, goes when it is bought";
     }
     EXPECT_EQ(play("H2", {offers[0].substr(0, 4)}), "H2") << "once for each commander";
     EXPECT_EQ(player.m_arrShop1.size(), 9u);

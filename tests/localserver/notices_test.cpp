@@ -64,6 +64,7 @@ TEST_F(NoticeBoard, FollowTheOperatorsTable) {
               medals = ann.record.playerPropInfo.getPropQuantity_By_PropID(2021);
     EXPECT_EQ(ann.ask("C7", {"10"}).body, prizes[1][4]);
     EXPECT_EQ(ann.ask("C7", {"10"}).code, "D1") << "once";
+    EXPECT_EQ(ann.ask("C7", {"10"}).body, "7|0|3||") << "and hears what is left";
     EXPECT_EQ(ann.ask("C7", {"7"}).code, "CL");
     EXPECT_EQ(listOf(ann, 3).size(), 1u);
     ann.look();

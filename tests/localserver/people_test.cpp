@@ -1,8 +1,10 @@
 #include <thread>
 
+#include "engine/base/Clock.h"
 #include "game/core/RecordCutter.h"
-#include "tests/localserver/Kills.h"
+#include "localserver/Realm.h"
 #include "tests/localserver/Player.h"
+#include "tests/support/Stage.h"
 
 // What one player's deed changes for another one.
 
@@ -97,6 +99,22 @@ TEST(People, AClockThatWasSetBackStopsNothing) {
     for (int tries = 0; tries < 100 && player.look().playerBuildingInfo.levelOf(16) == 0; ++tries)
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
     EXPECT_EQ(player.record.playerBuildingInfo.levelOf(16), 1);
+}
+
+TEST(People, EverybodyIsToldThatADayBegins) {
+    Stage stage;
+    std::tm evening = clock::localTime(1'800'000'000);
+    evening.tm_hour = 23;
+    clock::set(std::mktime(&evening));
+    Realm realm(stage.folder() + "/players", 1);
+    realm.settle();
+    for (const auto& [hours, told] : {std::pair{0, 0}, {2, 1}, {20, 0}, {4, 1}}) {
+        clock::advance(hours * 3600);
+        realm.pushes.clear();
+        realm.settle();
+        ASSERT_EQ(realm.pushes.size(), static_cast<std::size_t>(told)) << hours;
+        for (const Realm::Push& push : realm.pushes) EXPECT_EQ(push.player + push.id + push.body, "95");
+    }
 }
 
 TEST(People, AnAllianceLetsInWhoAsks) {

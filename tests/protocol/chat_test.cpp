@@ -245,6 +245,28 @@ TEST_F(Chat, AnAlarmFetchesFleetsAndAttacks) {
     EXPECT_EQ(sent(), "");
 }
 
+// After a plunder, and when a new day begins: all that may have changed is fetched, the marks of mail too.
+TEST_F(Chat, APushWithoutWordsFetchesThePlayerHimself) {
+    const PlayerRecordWriter write(grownPlayer(), true);
+    EXPECT_EQ(push("95", ""), "");
+    EXPECT_EQ(sent(), "");
+    std::string asked;
+    for (int second = 0; second < 20; ++second) {
+        clock::advance(1);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->msgSendscheduleUpdate(0);
+        for (std::string request = sent(); !request.empty(); request = sent()) {
+            const std::string id = request.substr(0, 2);
+            asked += id + ' ';
+            answer(id == "22"   ? write.record()
+                   : id == "80" ? "1800000000" + write.fleets({}) + "**" + write.ships()
+                   : id == "26" ? "180000000000"
+                                : "0|1|0");
+        }
+    }
+    EXPECT_EQ(asked.substr(0, 12), "22 80 26 24 ");
+    EXPECT_TRUE(player.m_bMailNotice);
+}
+
 TEST_F(Chat, ASilencedPlayerStaysSilentAfterANewStart) {
     EXPECT_EQ(push("9D", "A123456789"), "_Net_TransType=9D");
     EXPECT_EQ(push("9D", "B000000001|600"), "");

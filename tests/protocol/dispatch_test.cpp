@@ -206,6 +206,7 @@ TEST_F(Dispatch, RefusalsStillTellSomething) {
         {"C4", "D1", "", [&] { return player.m_strFirstRecharge == "9"; }},
         {"C4", "D2", "", [&] { return player.m_strFirstRecharge == "0"; }},
         {"C6", "CK", "7|2|2|x|", [&] { return player.m_C_NoticeInfo.m_bNewNotice; }},
+        {"C7", "D1", "7|5|3|x|", [&] { return player.m_C_NoticeInfo.m_iRewardCount == 5; }},
         {"G4", "G5", "", [&] { return !arena.rewardWaiting && arena.hasReward; }},
         {"G4", "G6", "", [&] { return arena.rewardWaiting && !arena.hasReward; }},
         {"83", "99", "",

@@ -78,6 +78,14 @@ TEST_F(MailMessagesTest, MarksUnreadMail) {
     player.m_arrMail.push_back(player.m_arrMail.front());
     EXPECT_TRUE(player.m_bMailNotice);
 
+    // What is not in the lists tells nothing about them: a mark may speak of a page that was never fetched.
+    const GamePlayerInfo::Rows mail = std::exchange(player.m_arrMail, {});
+    facade.m_bNetBusy = false;
+    ASSERT_EQ(facade.MailTopF3("77", 2), 0);
+    EXPECT_EQ(answer("2|Title|Bob|1800000000|Shared in the chat"), "00");
+    EXPECT_TRUE(player.m_bMailNotice);
+    player.m_arrMail = mail;
+
     facade.m_bNetBusy = false;
     ASSERT_EQ(facade.MailTopF3("1", 1), 0);
     EXPECT_EQ(answer("1|Title|Bob|1800000000"), "96");

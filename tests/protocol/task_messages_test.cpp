@@ -249,6 +249,14 @@ TEST_F(TaskMessagesTest, DrawsFromTheLottery) {
     EXPECT_EQ(answer(drawn + "|8||7", "00", "C1"), "00");
     EXPECT_EQ(answer(drawn + "|x", "00", "C1"), "96");
     EXPECT_EQ(crystals(), 9);
+
+    for (int draw : {1, 2, 3}) {
+        player.playerGiftInfo = {};
+        facade.m_iTransArg1 = draw;
+        EXPECT_EQ(answer("2", "00", "C1"), "37") << "none is left today";
+        EXPECT_EQ(player.playerGiftInfo.freeDraws, draw == 1 ? 1 : 0);
+        EXPECT_EQ(player.playerGiftInfo.paidDraws, draw == 2 ? 5 : 0);
+    }
 }
 
 TEST_F(TaskMessagesTest, KeepsTheOptions) {

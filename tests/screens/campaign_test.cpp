@@ -115,7 +115,7 @@ TEST_F(CampaignTest, ATapLeadsToACheckPointAndTheCornerBackToThePort) {
     // The fight is won: the next one opens, and the map is back as it was left.
     win(19);
     game->leaveScreen(hub);
-    map()->replyArrived(ServerReply(Dict{{"_Net_TransType", "D2"}}));
+    map()->playerChanged(allChanged());
     stage.step(1);
     EXPECT_TRUE(point(4)->isShown());
     EXPECT_EQ(point(4)->status, 0);
@@ -128,6 +128,27 @@ TEST_F(CampaignTest, ATapLeadsToACheckPointAndTheCornerBackToThePort) {
     stage.step(1);
     EXPECT_FALSE(map());
     EXPECT_TRUE(game->isPortVisible());
+}
+
+// The map stays where its stars arrive, and says what they have opened.
+TEST_F(CampaignTest, TheLastCheckPointOpensTheNextSea) {
+    win(15);
+    openCampaign();
+    tapOn(island(1));
+    const Node* last = point(kPointsOfIsland);
+    auto isInSight = [&] {
+        const float x = last->toWorldSpace({}).x;
+        return x > 0 && x < 640;
+    };
+    ASSERT_TRUE(isInSight());
+    map()->setVisible(false);  // behind the fleets and the fight
+    win(16);
+    heard.clear();
+    map()->playerChanged(allChanged());
+    map()->setVisible(true);
+    stage.step(2);
+    EXPECT_TRUE(isInSight());
+    EXPECT_TRUE(nodeWithWords(*game, gameText("seaOpened", gameText("sea_2"))));
 }
 
 TEST_F(CampaignTest, TheFighterTurnsTheShorterWayAndFliesThere) {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GameplayerOne/GamePlayerSkillOne.h"
 #include "game/UI/Commander/CharacterInfo.h"
 #include "game/UI/Commander/CharacterLayer.h"
 #include "game/UI/Commander/CommanderBars.h"
@@ -70,6 +72,16 @@ TEST_F(CommanderTest, SkillsRiseWithMedals) {
     own(2021, 1);
     skills->rows<SkillBar>()[4]->SkillUpdateButton(nullptr, 0);
     EXPECT_EQ(sent(), "");
+}
+
+TEST_F(CommanderTest, ASkillTellsItsLevel) {
+    player.playerCommanderInfo.set_commanderSkillLevel(1, 33);
+    screen->showPage(2);
+    const Ref<SkillBar> row = screen->childByTag<RowList>(CharacterLayer::kTagSkills)->rows<SkillBar>()[0];
+    row->SkillInfoButton(nullptr, 0);
+    GamePlayerSkillOne skill;
+    skill.getOneskillInfobyNumber(1);
+    EXPECT_TRUE(nodeWithWords(*screen, skill.name + "  Level 33"));
 }
 
 TEST_F(CommanderTest, OneMedalADay) {

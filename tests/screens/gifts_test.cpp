@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Tasks/DailyBaiLeHui.h"
@@ -41,6 +42,20 @@ TEST_F(GiftsTest, EachDrawHasItsLimitOfTheDay) {
     player.playerGiftInfo.paidDraws = 5;
     EXPECT_EQ(draw(2), "");
     EXPECT_THAT(draw(3), StartsWith("C1|A123456789|3"));
+}
+
+TEST_F(GiftsTest, WhatTheGameDoesNotKnowShowsNothing) {
+    auto cell = stage.add(loadLayout<RewardButton>("RewardButton.ccbi", stage.scene()));
+    auto line = stage.add(loadLayout<LotteryBar>("LotteryBar.ccbi", stage.scene()));
+    for (const auto& [reward, isKnown] : {std::pair{Reward{RewardKind::Item, 501, 2}, true},
+                                          {Reward{RewardKind::Item, 9998, 2}, false},
+                                          {Reward{RewardKind::Ship, 29, 2}, false},
+                                          {Reward{RewardKind::Ship, 28, 2}, true}}) {
+        cell->show(reward);
+        line->show(reward);
+        EXPECT_EQ(nodeWithWords(*cell, "x2") != nullptr, isKnown) << reward.id;
+        EXPECT_EQ(line->isVisible(), isKnown) << reward.id;
+    }
 }
 
 TEST_F(GiftsTest, TodaysRewardIsTakenOnce) {

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/scene/Director.h"
+#include "engine/service/NotificationCentre.h"
 #include "game/GameFightShow/FightShow.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Campaign/DovUIhelper.h"
@@ -14,6 +16,7 @@
 #include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/core/HelperX.h"
+#include "game/core/Notifications.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
@@ -204,14 +207,15 @@ void PointsMap::drawPointRoute() {
     _pointRoute->setStops(std::move(stops));
 }
 
-// The first when none is open.
+// 0 when all are won.
 int PointsMap::openPoint() const {
     const auto open = std::find(_statuses.begin() + 1, _statuses.end(), 0);
-    return open == _statuses.end() ? 1 : static_cast<int>(open - _statuses.begin());
+    return open == _statuses.end() ? 0 : static_cast<int>(open - _statuses.begin());
 }
 
 void PointsMap::initM2Position() {
-    const float left = std::clamp(placeOfPoint(openPoint()).x - kWindowWidth / 2, 0.0f, -kLastPage);
+    const Point next = placeOfPoint(std::max(1, openPoint()));
+    const float left = std::clamp(next.x - kWindowWidth / 2, 0.0f, -kLastPage);
     scrollTo(-left);
     if (_fighter) _fighter->setPosition(left + 100, _fighter->position().y);
 }
@@ -283,13 +287,13 @@ void PointsMap::showTitle() {
     _starsWon->setText(formatText("%d/%d", stars, isSea ? kStarsOfIsland : kIslands * kStarsOfIsland));
 }
 
-// It is back from behind the fleets or a fight: the next check point is in sight.
+// It is back from behind the fleets or a fight: the next check point is in sight, and so is the one before it.
 void PointsMap::setVisible(bool visible) {
     const bool returns = visible && !isVisible();
     GameBaseUILayer::setVisible(visible);
     if (!returns) return;
     DovUIhelper::sharedDovUIhelper()->fighterMayMove = true;
-    if (_level != Level::Points) return;
+    if (_level != Level::Points || openPoint() == 0) return;
     const float next = placeOfPoint(openPoint()).x + page();
     constexpr float kMargin = 60;
     if (next < kMargin || next > kWindowWidth - kMargin) initM2Position();
@@ -303,14 +307,16 @@ bool PointsMap::backToIslands() {
     return true;
 }
 
-void PointsMap::replyArrived(const ServerReply& reply) {
-    if (reply.id != "D2") return;
+void PointsMap::playerChanged(const ServerReply& reply) {
+    if (!reply.changed(Part::CheckPoints)) return;
     const std::array before = _statuses;
+    const int reached = _reached;
     RefreshNodeAll();
     showPoints(false);
     for (int point = 1; point <= kPointsOfIsland; ++point)
         if (const int stars = _statuses[point]; stars != before[point] && stars > 0 && stars != kLocked)
             _won = point;
+    if (_reached > reached) _opened = _reached;
     if (_won > 0) schedule(&PointsMap::showNewStars, 0.1f);
 }
 
@@ -321,9 +327,10 @@ void PointsMap::showNewStars(float) {
     unschedule(&PointsMap::showNewStars);
     if (PointsShipNode* node = pointNode(_won)) node->starsArrive();
     _won = 0;
+    if (const int island = std::exchange(_opened, 0); island > 0)
+        NotificationCentre::sharedNotificationCentre()->postNotification(
+            notification::mainPrompt, gameText("seaOpened", gameText(formatText("sea_%d", island))));
 }
-
-void PointsMap::requestRefused(const ServerReply& reply) { replyArrived(reply); }
 
 void PointsMap::scrollTo(float page, bool atOnce) {
     const float seconds = atOnce ? 0 : std::abs(page - this->page()) / kScrollSpeed;

@@ -45,8 +45,7 @@ public:
     // --- The scene around it.
     void setVisible(bool visible) override;
     bool backToIslands() override;
-    void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     bool isMoved() const { return _isMoved; }  // the latest touch was no tap
     void registerWithTouchDispatcher() override;
@@ -78,6 +77,7 @@ private:
     int _reached = 1, _stars = 0;
     int _chosen = 0;  // the island whose check points show
     int _won = 0;     // the check point whose new stars have not been seen
+    int _opened = 0;  // the island that they have opened
     bool _isMoved = false, _hasPoints = false;
     Level _level = Level::Islands;
     Point _touchStart;  // in view coordinates

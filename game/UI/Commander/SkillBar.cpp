@@ -42,7 +42,8 @@ void SkillBar::RefreshSkillBar() {
 
 void SkillBar::SkillInfoButton(Node*, int) {
     playClick();
-    const GamePlayerSkillOne skill = skillOf(number());
+    GamePlayerSkillOne skill = skillOf(number());
+    skill.name = gameText("tip_skillName", skill.name, skill.level);
     ThingInfo::open(this, skill, needsOf(skill));
 }
 

@@ -79,13 +79,15 @@ int ChatPlayerInfo::relation() const {
     return relation;
 }
 
+// What could not be saved may be tried again.
 void ChatPlayerInfo::refreshState() {
-    _friend->setEnabled(!isPlayerHimself() && relation() != kFriend);
-    _blacklist->setEnabled(!isPlayerHimself() && relation() != kBlacklisted);
+    const int saved = facade().m_bSocialListChanged ? kStranger : relation();
+    _friend->setEnabled(!isPlayerHimself() && saved != kFriend);
+    _blacklist->setEnabled(!isPlayerHimself() && saved != kBlacklisted);
 }
 
-void ChatPlayerInfo::playerChanged(const ServerReply& reply) {
-    if (reply.changed(Part::Friends)) refreshState();
+void ChatPlayerInfo::replyArrived(const ServerReply& reply) {
+    if (reply.id == "79") refreshState();
 }
 
 bool ChatPlayerInfo::isPlayerHimself() const { return _name == player().m_strNickName; }

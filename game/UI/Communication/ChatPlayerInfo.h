@@ -21,7 +21,7 @@ public:
     static void open(Node* screen);
 
     void bind(LayoutBinder& layout) override;
-    void playerChanged(const ServerReply& reply) override;
+    void replyArrived(const ServerReply& reply) override;
 
     void refreshState();
     void onCreateErrNode(const std::string& text, int errType);

@@ -12,6 +12,7 @@
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
 
 namespace {
 
@@ -186,7 +187,9 @@ void EmailLayer::ClearEmailButton(Node*, int) {
     askQuestion(parent(), tab.clearCode, gameText(tab.clearKey), {.tag = 99103});
 }
 
+// Whether something unread is left, the server knows: not every page has been looked at.
 void EmailLayer::CloseButton(Node*, int) {
     playClick();
+    GameSysMsgInfo::sharedGameSysMsgInfo()->ask("24");
     closeScreen(this);
 }

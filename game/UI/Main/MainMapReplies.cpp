@@ -44,10 +44,15 @@ void tellOfLetters(const ServerReply& reply) {
 void rewardsArrived(const ServerReply& reply) {
     const std::string& body = reply.values.get("_Net_Ret_BodyContent");
     constexpr std::size_t kDraw = 1, kPlace = 2;  // in the reply to a draw
-    if (reply.id == "BA") showRewards(loginReward(readNumber(body)), "daily_lotto_tip_10");
-    if (reply.id == "C3") showRewards(rewardsOfCode(body), "Collection_gifts_successful");
-    if (reply.id == "C4") showRewards(firstRechargeReward(), "daily_lotto_tip_10");
-    if (reply.id == "C7") showRewards(rewardsOfNotice(body), "netretcode_CM");
+    if (reply.id == "B4") showPrize(loginReward(0).front());  // the day's pay: reputation alone
+    if (reply.id == "BA") showRewards(loginReward(readNumber(body)), gameText("daily_lotto_tip_10"));
+    if (reply.id == "C3")
+        showRewards(rewardsOfCode(body),
+                    joinText({gameText("Collection_gifts_successful"), gameText("Collection_gifts_notice"),
+                              gameText("award")},
+                             "\n"));
+    if (reply.id == "C4") showRewards(firstRechargeReward(), gameText("daily_lotto_tip_10"));
+    if (reply.id == "C7") showRewards(rewardsOfNotice(body), gameText("netretcode_CM"));
     if (reply.id == "C1" && body.size() > 4)
         showPrize(prizeAt(body[kDraw] - '0', readNumber(body.substr(kPlace, 3))));
 }
@@ -86,7 +91,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"22"}, &MainMapLayer_all::timedRefresh},
         {{"30", "31", "32", "33", "34", "36"}, &MainMapLayer_all::buildingReply},
         {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
-        {{"BA", "C1", "C3", "C4", "C7"},
+        {{"B4", "BA", "C1", "C3", "C4", "C7"},
          [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
         {{"63", "65"}, [](MainMapLayer_all&, const ServerReply& reply) { chestOpened(reply); }},
         {{"78"}, &MainMapLayer_all::friendsArrived},

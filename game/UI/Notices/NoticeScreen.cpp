@@ -68,7 +68,7 @@ void NoticeScreen::closeDetails() {
 
 // What was tapped is out of date; the refusal has brought the list as it is now.
 void NoticeScreen::requestRefused(const ServerReply& reply) {
-    if (reply.id != "C6" || !isOneOf(reply.code, {"CK", "CL", "CM"})) return;
+    if (!isOneOf(reply.id, {"C6", "C7"}) || !isOneOf(reply.code, {"CK", "CL", "CM", "D1"})) return;
     closeDetails();
     AddNode();
 }

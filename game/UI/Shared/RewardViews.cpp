@@ -29,10 +29,9 @@ Popup* openArrival(std::string_view layout) {
 
 }  // namespace
 
-void showRewards(const Rewards& rewards, std::string_view titleKey) {
+void showRewards(const Rewards& rewards, const std::string& title) {
     if (rewards.empty()) return;
-    if (auto* popup = openArrival<LotteryResultsList>("LotteryResultsList.ccbi"))
-        popup->show(rewards, titleKey);
+    if (auto* popup = openArrival<LotteryResultsList>("LotteryResultsList.ccbi")) popup->show(rewards, title);
 }
 
 void showPrize(const Reward& prize) {
@@ -51,11 +50,11 @@ void RewardButton::bind(LayoutBinder& layout) {
 
 void RewardButton::show(const Reward& reward) {
     _reward = reward;
-    const bool isThere = reward.kind != RewardKind::None;
-    showWhen(isThere, {node_pic, node_button});
-    showWhen(isThere && reward.amount > 0 && reward.kind != RewardKind::Reputation, {node_num});
-    if (!isThere) return;
-    node_pic->setFrame(thingOf(reward).icon);
+    const std::string icon = thingOf(reward).icon;
+    showWhen(!icon.empty(), {node_pic, node_button});
+    showWhen(!icon.empty() && reward.amount > 0 && reward.kind != RewardKind::Reputation, {node_num});
+    if (icon.empty()) return;
+    node_pic->setFrame(icon);
     node_num->setText(formatText("x%d", reward.amount));
 }
 
@@ -75,10 +74,10 @@ void RewardLine::bindLine(LayoutBinder& layout, const Names& names) {
 }
 
 void RewardLine::show(const Reward& reward) {
-    setVisible(reward.kind != RewardKind::None);
-    if (reward.kind == RewardKind::None) return;
     const Thing thing = thingOf(reward);
-    if (!thing.icon.empty()) _icon->setFrame(thing.icon);
+    setVisible(!thing.icon.empty());
+    if (thing.icon.empty()) return;
+    _icon->setFrame(thing.icon);
     _name->setText(thing.name);
     _count = reward.amount;
     _amount->setText(std::to_string(_count));
@@ -134,18 +133,20 @@ void LotteryResultsList::bind(LayoutBinder& layout) {
 }
 
 // More than ten arrive all the same, but show no line.
-void LotteryResultsList::show(const Rewards& rewards, std::string_view titleKey) {
+void LotteryResultsList::show(const Rewards& rewards, const std::string& title) {
+    constexpr float kTitle = 32;  // of one line; more of them make the plate higher
     const int shown = std::min(static_cast<int>(rewards.size()), kLines);
     const float half = 40 * static_cast<float>(shown);
-    _plate->setSize(600, 2 * half + 118);
-    setText(_title, titleKey);
+    _title->setText(title);
     _title->setPosition(_title->position().x, half + 582);
+    const float more = std::max(0.0f, _title->size().height - kTitle);
+    _plate->setSize(600, 2 * half + 118 + more);
     for (int i = 0; i < kLines; ++i) {
         auto* line = childByTag<LotteryBar>(kTagLine + i);
         if (!line) continue;
         line->setVisible(i < shown);
         if (i >= shown) continue;
-        line->setPosition(line->position().x, half + 461 - 80 * static_cast<float>(i));
+        line->setPosition(line->position().x, half + 461 - more / 2 - 80 * static_cast<float>(i));
         line->show(rewards[i]);
         line->arrive(kLinesApart * static_cast<float>(i));
     }

@@ -11,7 +11,7 @@
 // How rewards are shown: as a cell that tells more when it is tapped, as a line, and when they arrive.
 
 // What the player has just got: line after line, each with its picture and count.
-void showRewards(const Rewards& rewards, std::string_view titleKey);
+void showRewards(const Rewards& rewards, const std::string& title);
 // A prize out of its chest.
 void showPrize(const Reward& prize);
 
@@ -80,7 +80,7 @@ public:
     static constexpr int kLines = 10, kTagLine = 501;
 
     void bind(LayoutBinder& layout) override;
-    void show(const Rewards& rewards, std::string_view titleKey);
+    void show(const Rewards& rewards, const std::string& title);
     void onBackButton1(Node* sender, int event);
 
 private:

@@ -140,7 +140,6 @@ void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
         constexpr int kOpensList = 2;
         if (reply.asked.m_iTransArg2 == kOpensList && !parent()->getChildByTag(kTagBookmarks))
             openScreen("CollectLayer");
-        facade().m_bCollectListChanged = false;
     }
     if (isOneOf(reply.id, {"76", "77"})) RefreshChildrenState(2);
 }

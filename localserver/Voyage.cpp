@@ -239,8 +239,6 @@ GamePlayerShipInfoPK listOfFleets(const Island& island) {
     return fleets;
 }
 
-long long arrivalOf(const GamePlayerFleet& fleet) { return fleet.lStartTime + fleet.m_iSailingTime; }
-
 long long nextArrival(const GamePlayerInfo& player) {
     long long next = kNoArrival;
     for (const GamePlayerFleet& fleet : player.m_C_PlayerShipInfoPK.fleets())

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "game/Gameplayerinfo/GamePlayerShipInfoPK.h"
+#include "game/rules/Voyages.h"
 #include "localserver/Battle.h"
 
 class GamePlayerInfo;
@@ -11,9 +12,6 @@ class Realm;
 struct Island;
 
 // Fleets at sea.
-
-// What a fleet does, as it names it itself.
-enum Mission { ToPlayer = 1, ToWildLand, Collects, HomeFromPlayer, HomeFromWildLand, Recalled };
 
 // The wild island on a cell; its value is 0 on open sea.
 struct WildLand {
@@ -30,7 +28,6 @@ GamePlayerShipInfoPK listOfFleets(const Island& island);
 
 // Epoch seconds.
 constexpr long long kNoArrival = std::numeric_limits<long long>::max();  // nobody is under way
-long long arrivalOf(const GamePlayerFleet& fleet);
 long long nextArrival(const GamePlayerInfo& player);
 // Those that have arrived fight, collect or unload.
 void landFleets(GamePlayerInfo& player, Realm& realm);

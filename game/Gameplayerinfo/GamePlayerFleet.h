@@ -6,6 +6,9 @@
 
 #include "engine/base/Shared.h"
 
+// What a fleet does; fleets at home have none.
+enum Mission { ToPlayer = 1, ToWildLand, Collects, HomeFromPlayer, HomeFromWildLand, Recalled };
+
 // One fleet: a fleet at sea, the defence of the home island, or the fleet that the player is setting up,
 // which is the shared one.
 class GamePlayerFleet {
@@ -86,7 +89,7 @@ public:
     }
 
     std::string m_strFleetID = "0";
-    int m_iPKType = 0;    // 1 sails to a player, 2 to wild land, 3 stays there and collects, 4 to 6 sail home
+    int m_iPKType = 0;    // its Mission
     int iStartPOS_X = 0;  // cells
     int iStartPOS_Y = 0;
     int iEndPOS_X = 0;

@@ -8,11 +8,9 @@
 
 namespace {
 
-constexpr int kStaysThere = 3;  // a fleet's mission
-
 bool isHeldByPlayer(int x, int y) {
     for (const GamePlayerFleet& fleet : GamePlayerInfo::sharedGamePlayerInfo()->m_C_PlayerShipInfoPK.fleets())
-        if (fleet.get_iEndPOS_X() == x && fleet.get_iEndPOS_Y() == y && fleet.get_m_iPKType() == kStaysThere)
+        if (fleet.get_iEndPOS_X() == x && fleet.get_iEndPOS_Y() == y && fleet.get_m_iPKType() == Collects)
             return true;
     return false;
 }

@@ -11,6 +11,7 @@
 #include "game/net/GameAndroidMsg.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
+#include "game/rules/Voyages.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
@@ -73,25 +74,21 @@ void GameSysLoginInfo::UsercleanAllMassage() {
     jobs().deleteAllSysBuildingMsg();
 }
 
-// Kinds 1 and 2 arrive somewhere, 3 stays there, 4 to 6 sail home. Fleets that should have been there long
-// ago are settled one after the other while the player enters the game.
+// Fleets that should have arrived long ago are settled one after the other while the player enters the game.
 void GameSysLoginInfo::UsermakeShipMassage() {
-    constexpr int kStays = 3, kFirstHomeward = 4, kLast = 6;
     constexpr int kMargin = 4, kOverdue = 30;  // seconds
     int number = 0, overdue = 0;
     for (const GamePlayerFleet& fleet : player().m_C_PlayerShipInfoPK.fleets()) {
         ++number;
-        const int kind = fleet.m_iPKType;
-        const long long arrival = fleet.lStartTime + fleet.m_iSailingTime;
-        const long long remaining = arrival - player().m_lUpdateTime;
-        if (kind == kStays) continue;
-        if (remaining >= 0 && kind >= 1 && kind <= kLast) {
-            const long long delay = player().localTime(arrival) - clock::now() + kMargin;
+        const int mission = fleet.m_iPKType;
+        const long long remaining = arrivalOf(fleet) - player().m_lUpdateTime;
+        if (mission == Collects) continue;
+        if (remaining >= 0 && mission >= ToPlayer && mission <= Recalled) {
             jobs().addSysMsg(workId('8', number), "fleet",
-                             kind >= kFirstHomeward ? gameText("promptFleetBackHome") : "null",
-                             std::max(delay, 0LL));
+                             mission >= HomeFromPlayer ? gameText("promptFleetBackHome") : "null",
+                             std::max(secondsLeft(fleet) + kMargin, 0));
         } else if (remaining < -kOverdue && m_iFollowStep == kFollowEntering) {
-            jobs().addSysMsg(workId('9', number), std::to_string(kind), fleet.get_FleetID(), 5 * ++overdue);
+            jobs().addSysMsg(workId('9', number), std::to_string(mission), fleet.get_FleetID(), 5 * ++overdue);
         }
     }
 }

@@ -1,29 +1,24 @@
 #include <utility>
 
-#include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/RecordCutter.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/protocol/Reply.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/rules/Voyages.h"
 #include "game/tables/Catalogue.h"
 
 // Fleets at sea, the defence of the home island and repairs.
 
 namespace {
 
-constexpr int kToPlayer = 1, kCollects = 3;  // a fleet's mission: it attacks a player, it stays at its target
-constexpr int kCountedIndexes = 20;          // the defence is checked for ships of these indexes only
+constexpr int kCountedIndexes = 20;  // the defence is checked for ships of these indexes only
 
 const GamePlayerFleet* fleetAtSea(const std::string& id) {
     const GamePlayerShipInfoPK& list = player().m_C_PlayerShipInfoPK;
     int position = list.FindFleetIndexByFleetID(id);
     return position < 1 ? nullptr : &list.fleets()[position - 1];
-}
-
-int secondsLeft(const GamePlayerFleet& fleet) {
-    return boundedSum(player().localTime(fleet.lStartTime + fleet.m_iSailingTime), -clock::now());
 }
 
 bool ownsShipsOf(const GamePlayerFleet& fleet) {
@@ -64,7 +59,7 @@ int GameSysLoginInfo::ShipPK82(const std::string& fleetId) {
     if (!fleet) return 6;
     int left = secondsLeft(*fleet);
     if (int missing = finishNowRefusal(left)) return missing;
-    if (fleet->get_m_iPKType() == kCollects) return 7;
+    if (fleet->get_m_iPKType() == Collects) return 7;
     if (left >= 0 && left <= 5) return 8;
     return sendRequest("82", {playerId(), fleetId, std::to_string(fleet->get_m_iPKType())});
 }
@@ -81,7 +76,7 @@ int GameSysLoginInfo::ShipPK83(const std::string& fleetId) {
     if (int refused = requestRefusal()) return refused;
     const GamePlayerFleet* fleet = fleetAtSea(fleetId);
     if (!fleet) return 6;
-    if (fleet->get_m_iPKType() != kCollects) return 4;
+    if (fleet->get_m_iPKType() != Collects) return 4;
     return sendRequest(
         "83", {playerId(), fleetId, formatText("%03d%03d", fleet->get_iEndPOS_X(), fleet->get_iEndPOS_Y())});
 }
@@ -161,7 +156,7 @@ void fleetSent(Reply& reply) {
     if (fleets.size() < 3 + kClock || !readFleets(reply, fleets.substr(3 + kClock)))
         return reply.unreadable();
     // Who attacks a player gives up his own peace.
-    if (GamePlayerFleet::sharedGamePlayerFleet()->get_m_iPKType() == kToPlayer)
+    if (GamePlayerFleet::sharedGamePlayerFleet()->get_m_iPKType() == ToPlayer)
         reply.player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 0;
     fleetsHaveChanged(reply);
     if (!readShips(reply, records[1])) reply.unreadable();

@@ -21,11 +21,10 @@ int yieldAt(int cellX, int cellY) {
 }
 
 Hold holdOf(const GamePlayerFleet& fleet, long long serverNow) {
-    constexpr int kCollects = 3;
     Hold hold{.capacity = capacityOfShips(fleet), .aMinute = yieldAt(fleet.iEndPOS_X, fleet.iEndPOS_Y)};
     long long filled = 0LL + fleet.m_iMetalQuantity + fleet.m_iOilQuantity + fleet.m_iSiliconQuantity +
                        fleet.m_iUraniumQuantity + fleet.m_iMoneyQuantity;
-    if (fleet.m_iPKType == kCollects)
+    if (fleet.m_iPKType == Collects)
         filled += std::max(serverNow - fleet.lStartTime, 1LL) * hold.aMinute / 60;
     // The last hundredth counts as full.
     hold.filled = filled * 101 > hold.capacity * 100LL ? hold.capacity : static_cast<int>(filled);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
@@ -17,6 +16,7 @@
 #include "game/net/GameSysMsgInfo.h"
 #include "game/rules/Holds.h"
 #include "game/rules/Prices.h"
+#include "game/rules/Voyages.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
@@ -25,14 +25,14 @@ constexpr float kBelow = 55, kAbove = 260, kRow = 105;
 constexpr int kTagFleets = 4001, kTagRows = 4100, kTagFirstRow = 5100;
 constexpr int kNoticeFleets = 839;
 
-// What a fleet does, by its mission type from 1.
-struct Mission {
+// How a fleet's card tells what it does, by its mission from 1.
+struct MissionLook {
     const char* picture;
     const char* bar;  // the format of its countdown, or of its cargo
     const char* state;
     bool namesLevel;
 };
-constexpr Mission kMissions[] = {
+constexpr MissionLook kMissions[] = {
     {"fleet_scene_6.png", "attckarrivade", "state1", false},
     {"fleet_scene_6.png", "attckarrivade", "state1", true},
     {"fleet_scene_9.png", "stayForResource", "state2", true},
@@ -40,20 +40,15 @@ constexpr Mission kMissions[] = {
     {"fleet_scene_3.png", "returnarrivade", "state3", true},
     {"fleet_scene_3.png", "returnarrivade", "state3", false},
 };
-constexpr int kCollects = 3;
 
 const GamePlayerFleet* fleetAt(int position) {
     std::span<const GamePlayerFleet> fleets = std::as_const(player().m_C_PlayerShipInfoPK).fleets();
     return position >= 1 && position <= static_cast<int>(fleets.size()) ? &fleets[position - 1] : nullptr;
 }
 
-const Mission* missionOf(const GamePlayerFleet& fleet) {
+const MissionLook* missionOf(const GamePlayerFleet& fleet) {
     const int type = fleet.m_iPKType;
     return type >= 1 && type <= static_cast<int>(std::size(kMissions)) ? &kMissions[type - 1] : nullptr;
-}
-
-int secondsLeft(const GamePlayerFleet& fleet) {
-    return static_cast<int>(player().localTime(fleet.lStartTime + fleet.m_iSailingTime) - clock::now());
 }
 
 // Wild land that was sent without its name has the one on the chart.
@@ -72,7 +67,7 @@ std::string targetOf(const GamePlayerFleet& fleet, bool namesLevel) {
 // The server has landed it by then.
 constexpr int kServersSeconds = 3;
 
-Hold holdNow(const GamePlayerFleet& fleet) { return holdOf(fleet, clock::now() - player().localTime(0)); }
+Hold holdNow(const GamePlayerFleet& fleet) { return holdOf(fleet, serverNow()); }
 
 }  // namespace
 
@@ -116,11 +111,11 @@ const GamePlayerFleet* DispatchCardPiece::fleet() const { return fleetAt(_positi
 void DispatchCardPiece::RefreshNode(int position) {
     _position = position;
     const GamePlayerFleet* shown = fleet();
-    const Mission* mission = shown ? missionOf(*shown) : nullptr;
+    const MissionLook* mission = shown ? missionOf(*shown) : nullptr;
     if (!mission) return;
     _face.picture->setFrame(mission->picture);
     _face.title->setText(targetOf(*shown, mission->namesLevel));
-    if (shown->m_iPKType != kCollects) return showVoyage(*shown);
+    if (shown->m_iPKType != Collects) return showVoyage(*shown);
     _face.offer("recallFleet");
     showHold(0);
     schedule(&DispatchCardPiece::showHold, 1);
@@ -155,7 +150,7 @@ void DispatchCardPiece::BoxUpdateButton(Node*, int) {
     tapped("BoxUpdateButton");
     const GamePlayerFleet* shown = fleet();
     if (!shown) return;
-    if (shown->m_iPKType == kCollects) return recall(*shown);
+    if (shown->m_iPKType == Collects) return recall(*shown);
     HelperX::gameCCLog("加速到达");
     const int price = price::finishNow(secondsLeft(*shown));
     askQuestion(screenAround(this), "82", gameText("speedUp", price), {.z = 99, .tag = 99},
@@ -205,9 +200,9 @@ void DispatchCardInfo::RefreshNode(int position) {
     if (!fleet) return;
     const UIhelper& times = *UIhelper::sharedUIhelper();
     const Hold hold = holdNow(*fleet);
-    const Mission* mission = missionOf(*fleet);
+    const MissionLook* mission = missionOf(*fleet);
     setText(_state, mission ? mission->state : "state3");
-    if (fleet->m_iPKType == kCollects)
+    if (fleet->m_iPKType == Collects)
         setText(_time, "costTime1", times.getUitime(60L * (hold.capacity - hold.filled) / hold.aMinute));
     else
         setText(_time, "costTime2", times.getUitime(std::max(1, secondsLeft(*fleet) + kServersSeconds)));

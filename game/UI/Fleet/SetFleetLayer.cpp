@@ -202,7 +202,7 @@ void SetFleetLayer::AttackButton(Node*, int) {
         if (result == 3) return askForEnergy();
         return tell(result, {{2, "fight deque is full"}, {4, "netretcode_17"}, {5, "needFleet"}});
     }
-    fleet().set_m_iPKType(1);
+    fleet().set_m_iPKType(ToPlayer);
     if (hubMode == FleetHubMode::Campaign) {
         const int result = facade().CheckPointFight(&fleet(), stageIndex + 1);
         if (result == 4) return askForEnergy();

@@ -14,6 +14,7 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/rules/Holds.h"
+#include "game/rules/Voyages.h"
 
 namespace {
 
@@ -41,13 +42,9 @@ constexpr Look kLooks[] = {
     {ShortcutNode::LimitedShop, "limite_chest.png", 0.75f, false},
 };
 
-int secondsLeft(const GamePlayerFleet& fleet) {
-    return static_cast<int>(fleet.lStartTime + fleet.m_iSailingTime - serverNow());
-}
-
-enum Way { Out, Collects, Home };
+enum Way { Out, Stays, Home };
 Way wayOf(const GamePlayerFleet& fleet) {
-    return fleet.m_iPKType <= 2 ? Out : fleet.m_iPKType == 3 ? Collects : Home;
+    return fleet.m_iPKType < Collects ? Out : fleet.m_iPKType == Collects ? Stays : Home;
 }
 
 // The one that the player waits for: coming home before collecting, collecting before sailing out, and of
@@ -56,11 +53,11 @@ const GamePlayerFleet* fleetToShow() {
     const GamePlayerFleet* shown = nullptr;
     int shownValue = 0;
     for (const GamePlayerFleet& fleet : player().m_C_PlayerShipInfoPK.fleets()) {
-        if (fleet.m_iPKType < 1 || fleet.m_iPKType > 6) continue;
+        if (fleet.m_iPKType < ToPlayer || fleet.m_iPKType > Recalled) continue;
         const Way way = wayOf(fleet);
-        const int value = way == Collects ? holdOf(fleet, serverNow()).minutesToFull() : secondsLeft(fleet);
+        const int value = way == Stays ? holdOf(fleet, serverNow()).minutesToFull() : secondsLeft(fleet);
         const bool isFirst = !shown || (way == wayOf(*shown) ? value < shownValue : way > wayOf(*shown)) ||
-                             (way == Collects && wayOf(*shown) == Home && value < shownValue);
+                             (way == Stays && wayOf(*shown) == Home && value < shownValue);
         if (!isFirst) continue;
         shown = &fleet;
         shownValue = value;
@@ -134,7 +131,7 @@ void ShortcutNode::showFleets() {
                                          "fleet_opt_return.png"};
     const Way way = wayOf(*fleet);
     _picture->setFrame(kPictures[way]);
-    if (way != Collects) return showTimeLeft(std::max(secondsLeft(*fleet), 0) + kSettled);
+    if (way != Stays) return showTimeLeft(std::max(secondsLeft(*fleet), 0) + kSettled);
     showWhen(true, {_number, _plate});
     _number->setText(formatText("%d%%", holdOf(*fleet, serverNow()).percent()));
     schedule(&ShortcutNode::tick, 60);
@@ -169,7 +166,7 @@ void ShortcutNode::showTimeLeft(int secondsLeft) {
 }
 
 void ShortcutNode::tick(float) {
-    if (kind == Fleets && fleetToShow() && wayOf(*fleetToShow()) == Collects) {
+    if (kind == Fleets && fleetToShow() && wayOf(*fleetToShow()) == Stays) {
         _number->setText(formatText("%d%%", holdOf(*fleetToShow(), serverNow()).percent()));
         return;
     }

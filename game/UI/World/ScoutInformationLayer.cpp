@@ -86,7 +86,7 @@ void ScoutInformationLayer::showWildLand() {
     showWhen(!occupant.empty(), {_collected});
     if (occupant.empty()) return;
     GamePlayerFleet fleet = garrison();
-    fleet.m_iPKType = 3;
+    fleet.m_iPKType = Collects;
     fleet.iEndPOS_X = cellX();
     fleet.iEndPOS_Y = cellY();
     fleet.lStartTime = readLong(target().ore.landingTime);

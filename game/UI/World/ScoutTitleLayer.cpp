@@ -25,7 +25,7 @@ void aimFleet() {
     fleet.cleanSharedFleetInfo();
     fleet.set_iEndPOS_X(readNumber(target().ore.cellX));
     fleet.set_iEndPOS_Y(readNumber(target().ore.cellY));
-    fleet.set_m_iPKType(isPlayersIsland(target()) ? 1 : 2);
+    fleet.set_m_iPKType(isPlayersIsland(target()) ? ToPlayer : ToWildLand);
     fleet.set_strDesc(isPlayersIsland(target()) ? nameFromSlot(target().name) : target().name);
     fleet.set_strLevel(GameQenHelper::getStrFromInt(target().level));
 }

@@ -84,7 +84,7 @@ void WorldTargetInfo::aimFleet() {
     fleet.set_iEndPOS_X(target().placeCode / 1000);
     fleet.set_iEndPOS_Y(target().placeCode % 1000);
     if (target().kind <= 0) HelperX::gameCCLog("  type  异常 ");
-    if (target().kind > 0) fleet.set_m_iPKType(target().kind == kPlayersIsland ? 1 : 2);
+    if (target().kind > 0) fleet.set_m_iPKType(target().kind == kPlayersIsland ? ToPlayer : ToWildLand);
     fleet.set_strDesc(target().name);
     fleet.set_strLevel(GameQenHelper::getStrFromInt(target().level));
 }

@@ -37,11 +37,11 @@ std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet
                           : std::string(kEmptySlot);
     }
     for (int shipClass = 1; shipClass <= 4; ++shipClass) {
-        const ShipClassLevels levels(shipClass);
+        const ShipClassLevels levels(player, shipClass);
         text += formatText("%03d%03d", 5 * levels.lifeTechnology + levels.lifeSkill,
                            5 * levels.attackTechnology + levels.attackSkill + levels.allianceSkill);
     }
-    const ShipClassLevels levels(1);
+    const ShipClassLevels levels(player, 1);
     for (int rate = 0; rate < 4; ++rate)
         text += formatText("%03d", levels.rateSkills[rate] + levels.allianceRateSkills[rate]);
     text = padded(text);

@@ -26,7 +26,7 @@ struct Battle {
     Side defender;
 };
 
-// A side as the battle engine reads it. The player is the one who is entered.
+// A side as the battle engine reads it.
 std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet);
 std::string enemyAt(int checkPoint);
 Battle::Side stacksOf(const std::string& fighter);

@@ -126,7 +126,7 @@ Answer loginDay(Request& request) { return {std::to_string(request.player.m_iAnn
 Answer takeLoginReward(Request& request) {
     const int day = request.player.m_iAnnounceState;
     if (request.player.playerGiftInfo.add_getPopularityCount() != 0) return {std::to_string(day), "D1"};
-    give(request.player, loginReward(day));
+    give(request.player, loginReward(request.player, day));
     return {std::to_string(day)};
 }
 

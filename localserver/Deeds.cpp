@@ -135,9 +135,7 @@ void threaten(Realm& realm, const GamePlayerInfo& player) {
     const int x = player.m_iWorldPosX, y = player.m_iWorldPosY;
     realm.orders.push_back({enemy->id, [&realm, x, y](GamePlayerInfo& other) {
                                 GamePlayerFleet fleet = other.playerShipInfo.m_C_DefendFleet;
-                                for (int slot = 1; slot <= fleet.kSlots; ++slot)
-                                    other.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
-                                                                         -fleet.getDiverErurQuantity(slot));
+                                takeShips(other, fleet);
                                 fleet.iStartPOS_X = other.m_iWorldPosX;
                                 fleet.iStartPOS_Y = other.m_iWorldPosY;
                                 fleet.iEndPOS_X = x;

@@ -123,7 +123,7 @@ void grow(GamePlayerInfo& player, int level) {
         amounts[resource] = std::max(amounts[resource], capacities[resource] / 2);
     buildFleet(player, level);
     GameBattleship strongest;
-    strongest.Calculationg_MAX_Battle_Fleet();
+    strongest.Calculationg_MAX_Battle_Fleet(player);
     commander.maximumBattle = strongest.power();
 }
 

@@ -55,9 +55,9 @@ ProductionQueueSlot* jobAt(Queue& queue, int place) {
 GamePlayerBuildingOne buildingOf(const GamePlayerInfo& player, int number, int type) {
     GamePlayerBuildingOne building;
     if (player.playerBuildingInfo.getBuilding_Int_Type_By_BuildingNO(number) > 0)
-        building.getOneBuildingInfobyNumber(number);
+        building.getOneBuildingInfobyNumber(number, player);
     else
-        building.getOneBuildingInfobyType(number, type);
+        building.getOneBuildingInfobyType(number, type, player);
     return building;
 }
 
@@ -126,7 +126,7 @@ Answer buyBuildingPlace(Request& request) {
 GamePlayerTechnologyOne technologyOf(const GamePlayerInfo& player, int number) {
     GamePlayerTechnologyOne technology;
     technology.getOneTechnologyInfobyNumber(number, player.playerBuildingInfo.levelOf(kResearchCentre),
-                                            player.playerCommanderInfo.popularityLevel);
+                                            player.playerCommanderInfo.popularityLevel, player);
     return technology;
 }
 
@@ -192,8 +192,9 @@ Answer beginShips(Request& request) {
     const int line = request.number(1), index = request.number(2), count = request.number(3);
     Queue* queue = lineOf(request);
     GamePlayerShipOne ship;
-    if (!queue || count < 1 ||
-        ship.getOneShipInfobyIndex(index, player.playerBuildingInfo.levelOf(kLineBuildings[line])) != 0)
+    if (!queue || count < 1) return wholeRecord(request, refusal::kNoSuchJob);
+    const int yard = player.playerBuildingInfo.levelOf(kLineBuildings[line]);
+    if (ship.getOneShipInfobyIndex(index, yard, player) != 0)
         return wholeRecord(request, refusal::kNoSuchJob);
     const bool isBuilt = line <= 2;
     if (!isMadeOn(line, ship)) return wholeRecord(request, refusal::kNoSuchJob);
@@ -221,7 +222,7 @@ Answer cancelShips(Request& request) {
     const ProductionQueueSlot* job = queue ? jobAt(*queue, place) : nullptr;
     if (!job) return wholeRecord(request, refusal::kNoSuchJob);
     GamePlayerShipOne ship;
-    ship.getOneShipInfobyIndex(job->number, 0);
+    ship.getOneShipInfobyIndex(job->number, 0, player);
     pay(player, line <= 2 ? ship.buildCosts : ship.refitCosts, -job->count);
     if (line > 2) useMaterial(player, ship, -job->count);
     if (removeJob(*queue, place))
@@ -236,7 +237,7 @@ Answer beginItems(Request& request) {
     Queue& queue = player.playerWorkingInfo.items;
     const int count = request.number(2);
     GamePlayerServiceOne item;
-    if (item.getOnepropInfobyNumber(request.number(1)) != 0 || !item.isProducible || count < 1)
+    if (item.getOnepropInfobyNumber(request.number(1), player) != 0 || !item.isProducible || count < 1)
         return wholeRecord(request, refusal::kNoSuchJob);
     ProductionQueueSlot* place = firstFree(queue, player.playerWorkingInfo.m_iPropQueueLen);
     if (!place) return wholeRecord(request, refusal::kNoFreePlace);
@@ -259,7 +260,7 @@ Answer cancelItems(Request& request) {
     const ProductionQueueSlot* job = jobAt(queue, place);
     if (!job) return wholeRecord(request, refusal::kNoSuchJob);
     GamePlayerServiceOne item;
-    item.getOnepropInfobyNumber(job->number);
+    item.getOnepropInfobyNumber(job->number, player);
     pay(player, item.costs, -job->count);
     addItem(player, item.medalId, job->count);
     if (removeJob(queue, place)) queue[0].seconds = itemSeconds(request.realm, queue[0]);

@@ -117,7 +117,7 @@ int itemSeconds(const Realm& realm, const ProductionQueueSlot& job) {
 
 int shipSeconds(const GamePlayerInfo& player, const Realm& realm, int line, const ProductionQueueSlot& job) {
     const int yard = player.playerBuildingInfo.levelOf(kLineBuildings[line]);
-    const Work work = line <= 2 ? shipWork(job.number, yard) : refitWork(job.number, yard);
+    const Work work = line <= 2 ? shipWork(player, job.number, yard) : refitWork(player, job.number, yard);
     return realm.duration(1LL * work.seconds * job.count);
 }
 
@@ -179,7 +179,7 @@ void letTimePass(GamePlayerInfo& player, Realm& realm) {
     if (dayOf(now) != day) beginDay(player);
     player.Calculated_on_basic_data();
     GameBattleship fleet;
-    fleet.Calculationg_MAX_Battle_Fleet();
+    fleet.Calculationg_MAX_Battle_Fleet(player);
     int& strongest = player.playerCommanderInfo.maximumBattle;
     strongest = std::max(strongest, fleet.power());
 }

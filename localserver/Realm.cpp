@@ -45,14 +45,18 @@ int Realm::duration(long long seconds) const {
 GamePlayerInfo* Realm::enter(const Island& island) {
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     player = GamePlayerInfo();
+    return read(island, player) ? &player : nullptr;
+}
+
+bool Realm::read(const Island& island, GamePlayerInfo& player) {
     player.m_strPlayerID = island.id;
-    if (island.name.empty()) return &player;
-    if (player.read(island.record, true) != 0) return nullptr;
+    if (island.name.empty()) return true;
+    if (player.read(island.record, true) != 0) return false;
     player.Calculated_on_basic_data();
     player.m_C_PlayerShipInfoPK.getShipInfoPKFromNetStringNew(island.fleets, player.getMaxActionFleets());
     player.m_iAnnounceState = std::max(1, readNumber(island.loginDay));
     letTimePass(player, *this);
-    return &player;
+    return true;
 }
 
 void Realm::leave(Island& island) {
@@ -68,10 +72,8 @@ void Realm::leave(Island& island) {
 }
 
 void Realm::visit(const Island& other, const std::function<void(const GamePlayerInfo&)>& look) {
-    GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    GamePlayerInfo sender = player;
-    if (enter(other)) look(player);
-    player = std::move(sender);
+    GamePlayerInfo player;
+    if (read(other, player)) look(player);
 }
 
 void Realm::runOrders() {

@@ -51,7 +51,7 @@ public:
     GamePlayerInfo* enter(const Island& island);
     void leave(Island& island);
 
-    // For a request that looks at somebody else, as he is now. Its own player is back afterwards.
+    // For a request that looks at somebody else, as he is now. Its own player stays entered.
     void visit(const Island& other, const std::function<void(const GamePlayerInfo&)>& look);
 
     // These are to be called while nobody is entered.
@@ -66,6 +66,7 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
 
+    bool read(const Island& island, GamePlayerInfo& player);
     long long present();
     Island* nextDue(long long until);
 

@@ -47,6 +47,7 @@ std::span<const RequestRow> commanderRequests();
 std::span<const RequestRow> taskRequests();
 std::span<const RequestRow> giftRequests();
 std::span<const RequestRow> fleetRequests();
+std::span<const RequestRow> campaignRequests();
 std::span<const RequestRow> alarmRequests();
 std::span<const RequestRow> worldRequests();
 std::span<const RequestRow> mailRequests();

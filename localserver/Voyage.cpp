@@ -1,4 +1,4 @@
-// Fleets: sent out, on their way, fighting, collecting and home again; the defence, repairs and the campaign.
+// Fleets: sent out, on their way, fighting, collecting and home again; the defence and repairs.
 
 #include "localserver/Voyage.h"
 
@@ -8,7 +8,6 @@
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Prices.h"
-#include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 #include "localserver/Raids.h"
@@ -51,29 +50,6 @@ Answer fleetList(Request& request) {
             request.write().fleets(request.player.m_C_PlayerShipInfoPK) + "**" + request.write().ships()};
 }
 
-bool canLead(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
-    const int most = player.playerCommanderInfo.getleadershipNumber();
-    for (int slot = 1; slot <= fleet.kSlots; ++slot)
-        if (fleet.getDiverErurQuantity(slot) > most) return false;
-    return true;
-}
-
-bool ownsShips(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
-    int wanted[kShipIndexes + 1] = {};
-    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
-        int index = fleet.getDiverErurIndex(slot), ships = fleet.getDiverErurQuantity(slot);
-        if (ships < 0) return false;
-        if (ships > 0 && !isShipIndex(index)) return false;
-        if (ships > 0 && (wanted[index] += ships) > player.playerShipInfo.getShipQuantity(index))
-            return false;
-    }
-    return fleet.isShipAliveQuantity() > 0;
-}
-
-void useEnergy(GamePlayerCommanderInfo& commander) {
-    if (commander.energy-- == commander.kEnergyMaximum) commander.energyTimer = commander.kPointSeconds;
-}
-
 Answer sendFleet(Request& request) {
     GamePlayerInfo& player = request.player;
     GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
@@ -85,9 +61,7 @@ Answer sendFleet(Request& request) {
     if (!isWorldCell(fleet.iEndPOS_X, fleet.iEndPOS_Y) || !ownsShips(player, fleet)) return {"5"};
     if (!canLead(player, fleet)) return {"", refusal::kLeadership};
 
-    for (int slot = 1; slot <= fleet.kSlots; ++slot)
-        player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
-                                              -fleet.getDiverErurQuantity(slot));
+    takeShips(player, fleet);
     useEnergy(player.playerCommanderInfo);
     int id = readNumber(request.island.lastFleet) % 999'999'999 + 1;
     request.island.lastFleet = std::to_string(id);
@@ -170,57 +144,9 @@ Answer repair(Request& request) {
     return resourcesShipsFleets(request);
 }
 
-// --- The campaign: a fight at once, against the stage's fleet.
-
-Answer checkPoints(Request& request) { return {request.write().checkPoints()}; }
-
-void markCheckPoint(GamePlayerInfo& player, int checkPoint, int stars) {
-    std::string states = PlayerRecordWriter(player, true).checkPoints();
-    char& state = states[checkPoint - 1];
-    state = std::max(state, static_cast<char>('0' + stars));
-    if (states[checkPoint] == 'A') states[checkPoint] = '0';
-    player.playerCheckPoints.getCheckPointsFromStringNew(states, 0);
-}
-
-Answer fightAtCheckPoint(Request& request) {
-    GamePlayerInfo& player = request.player;
-    GamePlayerFleet fleet;
-    const int checkPoint = request.number(2);
-    const char state = player.playerCheckPoints.getCheckPointStatus(checkPoint);
-    auto refuse = [&](const char* code) { return Answer{request.write().record(), code}; };
-    if (state < '0' || state > '3') return refuse("29");
-    if (fleet.getFleetInfoFromQenString(request.text(1)) != 0 || !ownsShips(player, fleet))
-        return refuse("38");
-    if (!canLead(player, fleet)) return refuse(refusal::kLeadership);
-    if (player.playerCommanderInfo.energy < 1) return refuse("31");
-
-    useEnergy(player.playerCommanderInfo);
-    for (int slot = 1; slot <= fleet.kSlots; ++slot)
-        player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
-                                              -fleet.getDiverErurQuantity(slot));
-    const Battle battle = fight(fighterOf(player, fleet), enemyAt(checkPoint));
-    keepSurvivors(player, fleet, battle.attacker);
-    unload(player, fleet);
-    // The client adds the same items for this number.
-    const int reward = std::max(battle.stars() - (state - '0'), 0);
-    const int experience = battle.winner == 1 ? checkPointExperience(player, checkPoint) : 0;
-    if (battle.winner == 1) {
-        markCheckPoint(player, checkPoint, battle.stars());
-        addItem(player, checkPointItem(checkPoint), reward);
-        give(player,
-             {{RewardKind::Experience, 0, experience}, {RewardKind::Reputation, 0, kCheckPointReputation}});
-        player.playerCommanderInfo.UpgradeCommandLevel();
-        countDeed(player, Deed::CampaignVictory);
-    }
-    const PlayerRecordWriter write = request.write();
-    return {battle.text + (reward ? formatText("1%d", reward) : "00") + write.checkPoints() +
-            write.commander() + write.ships() + '@' + write.fleets(player.m_C_PlayerShipInfoPK) + '@' +
-            std::to_string(experience)};
-}
-
 constexpr RequestRow kRequests[] = {
-    {"80", fleetList},  {"81", sendFleet}, {"82", hurryFleet},  {"83", recallFleet},
-    {"84", setDefence}, {"85", repair},    {"D1", checkPoints}, {"D2", fightAtCheckPoint},
+    {"80", fleetList},   {"81", sendFleet},  {"82", hurryFleet},
+    {"83", recallFleet}, {"84", setDefence}, {"85", repair},
 };
 
 }  // namespace
@@ -262,6 +188,35 @@ void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, Mission miss
     fleet.iEndPOS_X = player.m_iWorldPosX;
     fleet.iEndPOS_Y = player.m_iWorldPosY;
     setSail(player, fleet, mission, now, realm);
+}
+
+bool canLead(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    const int most = player.playerCommanderInfo.getleadershipNumber();
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        if (fleet.getDiverErurQuantity(slot) > most) return false;
+    return true;
+}
+
+bool ownsShips(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    int wanted[kShipIndexes + 1] = {};
+    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
+        int index = fleet.getDiverErurIndex(slot), ships = fleet.getDiverErurQuantity(slot);
+        if (ships < 0) return false;
+        if (ships > 0 && !isShipIndex(index)) return false;
+        if (ships > 0 && (wanted[index] += ships) > player.playerShipInfo.getShipQuantity(index))
+            return false;
+    }
+    return fleet.isShipAliveQuantity() > 0;
+}
+
+void useEnergy(GamePlayerCommanderInfo& commander) {
+    if (commander.energy-- == commander.kEnergyMaximum) commander.energyTimer = commander.kPointSeconds;
+}
+
+void takeShips(GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        player.playerShipInfo.addShipQuantity(fleet.getDiverErurIndex(slot),
+                                              -fleet.getDiverErurQuantity(slot));
 }
 
 void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle::Side& side) {

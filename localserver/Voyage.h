@@ -35,6 +35,11 @@ void landFleets(GamePlayerInfo& player, Realm& realm);
 // From where the fleet is to where the player lives.
 void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, Mission mission, long long now,
               const Realm& realm);
+// Before it leaves: no place holds more ships than the player can lead, and all of them are at home.
+bool canLead(const GamePlayerInfo& player, const GamePlayerFleet& fleet);
+bool ownsShips(const GamePlayerInfo& player, const GamePlayerFleet& fleet);
+void useEnergy(GamePlayerCommanderInfo& commander);
+void takeShips(GamePlayerInfo& player, const GamePlayerFleet& fleet);  // from home
 // Ships that a fight has cost wait for repair.
 void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle::Side& side);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/GameplayerOne/ShipClassLevels.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/HelperX.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
@@ -19,12 +18,11 @@ int GameBattleship::CalculationgBattleOneship(int, float baseAttack, int attackT
     return static_cast<int>(attack * (0.45 * rates + 100) / 100);
 }
 
-int GameBattleship::Calculationg_MAX_Battle_Fleet() {
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+int GameBattleship::Calculationg_MAX_Battle_Fleet(const GamePlayerInfo& player) {
     std::array<int, kShipIndexes> power;
     std::array<int, kShipIndexes> ships;
     for (int i = 0; i < kShipIndexes; ++i) {
-        const ShipClassLevels levels(ShipLib.number(ShipLib.row(i + 1), ShipLib.shipClass));
+        const ShipClassLevels levels(player, ShipLib.number(ShipLib.row(i + 1), ShipLib.shipClass));
         const auto& rates = levels.rateSkills;
         const auto& allianceRates = levels.allianceRateSkills;
         power[i] = CalculationgBattleOneship(

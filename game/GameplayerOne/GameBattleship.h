@@ -2,12 +2,14 @@
 
 #include <array>
 
-// The strongest fleet that the player's ships and leadership allow.
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+
+// The strongest fleet that a player's ships and leadership allow.
 class GameBattleship {
 public:
     int init() { return 1; }
 
-    int Calculationg_MAX_Battle_Fleet();
+    int Calculationg_MAX_Battle_Fleet(const GamePlayerInfo& player = ::player());
     // Of slots 1 to 6, -1 for another one. A slot with 0 ships is empty, whatever its index says.
     int get_iShipID(int slot) const;  // ship index
     int get_iShipQuantity(int slot) const;

@@ -8,6 +8,6 @@ public:
     static GameBuildingRefresh* sharedGameBuildingRefresh() { return shared<GameBuildingRefresh>(); }
 
     // The same answers, without a line in the log. An empty plot has no picture here and no job.
-    int getOneBuildingInfobyNumber(int number) { return showBuilding(number); }
-    int getOneBuildingInfobyType(int number, int type) { return showPlot(number, type); }
+    int getOneBuildingInfobyNumber(int number) { return showBuilding(player(), number); }
+    int getOneBuildingInfobyType(int number, int type) { return showPlot(player(), number, type); }
 };

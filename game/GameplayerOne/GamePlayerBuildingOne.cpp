@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
@@ -20,8 +19,7 @@ bool isPlotFactory(int type) { return type >= 1 && type <= 3; }
 // Bombers, missile vehicles and coastal guns: their bases are not for sale.
 bool isDefence(int type) { return type >= 11 && type <= 13; }
 
-void logFirstJob() {
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+void logFirstJob(const GamePlayerInfo& player) {
     const ProductionQueueSlot& job = player.playerWorkingInfo.buildings[0];
     int left = player.secondsLeft(job.seconds);
     if (left <= 0) return;
@@ -34,48 +32,48 @@ void logFirstJob() {
 
 }  // namespace
 
-int GamePlayerBuildingOne::getOneBuildingInfobyNumber(int number) {
-    if (showBuilding(number) != 0) return -1;
-    logFirstJob();
+int GamePlayerBuildingOne::getOneBuildingInfobyNumber(int number, const GamePlayerInfo& player) {
+    if (showBuilding(player, number) != 0) return -1;
+    logFirstJob(player);
     return 0;
 }
 
-int GamePlayerBuildingOne::getOneBuildingInfobyType(int number, int type) {
-    if (showPlot(number, type) != 0) return -1;
+int GamePlayerBuildingOne::getOneBuildingInfobyType(int number, int type, const GamePlayerInfo& player) {
+    if (showPlot(player, number, type) != 0) return -1;
     HelperX::gameCCLog("%d[%s]", type, description);
     showPictures();
-    findJob();
+    findJob(player);
     return 0;
 }
 
-int GamePlayerBuildingOne::showBuilding(int building) {
-    const GamePlayerBuildingInfo& buildings = GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo;
+int GamePlayerBuildingOne::showBuilding(const GamePlayerInfo& player, int building) {
+    const GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
     cleanSharedBuildingInfo();
     number = building;
     type = std::max(0, buildings.getBuilding_Int_Type_By_BuildingNO(building));
     if (type == 0) return -1;
     level = buildings.levelOf(building);
     unlockLevel = PortUnlockLevelTable[building];
-    describe();
+    describe(player);
     showPictures();
-    findJob();
+    findJob(player);
     return 0;
 }
 
-int GamePlayerBuildingOne::showPlot(int plot, int factory) {
+int GamePlayerBuildingOne::showPlot(const GamePlayerInfo& player, int plot, int factory) {
     cleanSharedBuildingInfo();
     if (!isPlotFactory(factory)) return -1;
     number = plot;
     type = factory;
-    describe();
+    describe(player);
     return 0;
 }
 
-void GamePlayerBuildingOne::describe() {
+void GamePlayerBuildingOne::describe(const GamePlayerInfo& player) {
     maximumLevel = BuildingLib.number(type - 1, BuildingLib.maximumLevel);
     isDemolishable = isPlotFactory(type);
     if (isDefence(type)) return;
-    showNextLevel();
+    showNextLevel(player);
     name = gameText(BuildingLib.text(type - 1, BuildingLib.nameKey));
     // A building that does not stand yet promises its first level.
     int shownLevel = std::max(level, 1);
@@ -90,21 +88,20 @@ void GamePlayerBuildingOne::showPictures() {
     picture = BuildingLib.text(type - 1, BuildingLib.picture);
 }
 
-void GamePlayerBuildingOne::showNextLevel() {
+void GamePlayerBuildingOne::showNextLevel(const GamePlayerInfo& player) {
     if (level >= maximumLevel) return;
-    const Work work = buildingWork(type, level);
+    const Work work = buildingWork(player, type, level);
     costs = work.costs;
     upgradeSeconds = work.seconds;
-    needs = levelsForBuilding(number, level) + needsOf(costs);
+    needs = levelsForBuilding(player, number, level) + needsOf(player, costs);
     const int row = BuildingCostTable.row(type, std::max(level, 0));
     furtherCosts = {BuildingCostTable.number(row, BuildingCostTable.sixth),
                     BuildingCostTable.number(row, BuildingCostTable.seventh)};
     ninth = BuildingCostTable.number(row, BuildingCostTable.ninth);
 }
 
-void GamePlayerBuildingOne::findJob() {
+void GamePlayerBuildingOne::findJob(const GamePlayerInfo& player) {
     if (level >= maximumLevel) return;
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     for (const ProductionQueueSlot& job : player.playerWorkingInfo.buildings) {
         if (job.number != number) continue;
         secondsLeft = player.secondsLeft(job.seconds);

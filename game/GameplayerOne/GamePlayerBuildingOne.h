@@ -5,6 +5,7 @@
 
 #include "engine/base/Shared.h"
 #include "game/GameplayerOne/Thing.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/rules/Needs.h"
 
 // One building as a screen shows it: of the home port, numbers 1 to 15, or of the island, 16 to 50. The
@@ -16,9 +17,9 @@ public:
     void cleanSharedBuildingInfo() { *this = {}; }
 
     // -1 when no building stands there: only its number and type are known then.
-    int getOneBuildingInfobyNumber(int number);
+    int getOneBuildingInfobyNumber(int number, const GamePlayerInfo& player = ::player());
     // What an empty plot would hold with a factory of type 1 to 3; -1 for other types.
-    int getOneBuildingInfobyType(int number, int type);
+    int getOneBuildingInfobyType(int number, int type, const GamePlayerInfo& player = ::player());
 
     int number = 0;
     int type = 0;  // as in GamePlayerBuildingInfo
@@ -38,12 +39,12 @@ public:
     int ninth = 0;  // as in BuildingCostTable
 
 protected:
-    int showBuilding(int building);
-    int showPlot(int plot, int factory);
+    int showBuilding(const GamePlayerInfo& player, int building);
+    int showPlot(const GamePlayerInfo& player, int plot, int factory);
 
 private:
-    void describe();
+    void describe(const GamePlayerInfo& player);
     void showPictures();
-    void showNextLevel();
-    void findJob();
+    void showNextLevel(const GamePlayerInfo& player);
+    void findJob(const GamePlayerInfo& player);
 };

@@ -1,6 +1,5 @@
 #include "game/GameplayerOne/GamePlayerPropOne.h"
 
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/tables/Catalogue.h"
 
@@ -10,7 +9,7 @@ std::string GamePlayerPropOne::getPropIDbyIndex(int position) {
     return GamePlayerPropInfo::getPropIDbyIndex(position);
 }
 
-int GamePlayerPropOne::getOnepropInfobyPropID(int item) {
+int GamePlayerPropOne::getOnepropInfobyPropID(int item, const GamePlayerInfo& player) {
     cleanSharedPlayerServiceOne();
     id = item;
     if (!PropLib.has(item)) return 0;  // of a later version of the game: there is nothing to show
@@ -18,7 +17,7 @@ int GamePlayerPropOne::getOnepropInfobyPropID(int item) {
     name = gameText(PropLib.text(row, PropLib.nameKey));
     description = gameText(PropLib.text(row, PropLib.descriptionKey));
     icon = PropLib.text(row, PropLib.icon);
-    owned = GamePlayerInfo::sharedGamePlayerInfo()->playerPropInfo.getPropQuantity_By_PropID(id);
+    owned = player.playerPropInfo.getPropQuantity_By_PropID(id);
     price = PropLib.number(row, PropLib.crystals);
     kind = PropLib.number(row, PropLib.kind);
     isUsable = PropLib.text(row, PropLib.usable) == "TRUE";

@@ -4,6 +4,7 @@
 
 #include "engine/base/Shared.h"
 #include "game/GameplayerOne/Thing.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 
 // One item as the bag and the shop show it. Those know their items by position.
 class GamePlayerPropOne : public Thing {
@@ -15,7 +16,7 @@ public:
     static int getPropLibIndex(int id);  // its row in PropLib
     static std::string getPropIDbyIndex(int position);
 
-    int getOnepropInfobyPropID(int id);
+    int getOnepropInfobyPropID(int id, const GamePlayerInfo& player = ::player());
     // -1 for a position that the server's version does not know: it shows the first item, which nobody owns.
     int getOnepropInfobyIndex(int position);
 

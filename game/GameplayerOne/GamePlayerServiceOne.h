@@ -4,6 +4,7 @@
 
 #include "engine/base/Shared.h"
 #include "game/GameplayerOne/Thing.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/rules/Needs.h"
 
 // One of the items that work for a time, 1 to 13, as the workshop makes them.
@@ -12,7 +13,8 @@ public:
     static GamePlayerServiceOne* sharedGamePlayerServiceOne() { return shared<GamePlayerServiceOne>(); }
     int init() { return 1; }
 
-    int getOnepropInfobyNumber(int number);  // -1 for another number
+    // -1 for another number.
+    int getOnepropInfobyNumber(int number, const GamePlayerInfo& player = ::player());
 
     int number = 0;
     int id = 0;  // of the item

@@ -4,7 +4,6 @@
 
 #include "game/GameplayerOne/GamePlayerPropOne.h"
 #include "game/GameplayerOne/ShipClassLevels.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/rules/Work.h"
 #include "game/tables/Catalogue.h"
@@ -20,7 +19,7 @@ int GamePlayerShipOne::getShipIndexByShipType(std::string_view id) {
     return GamePlayerFleet::getShipIndexByShipType(id);
 }
 
-int GamePlayerShipOne::getOneShipInfobyIndex(int shipIndex, int level) {
+int GamePlayerShipOne::getOneShipInfobyIndex(int shipIndex, int level, const GamePlayerInfo& player) {
     cleanSharedShipInfo();
     if (!isShipIndex(shipIndex)) return -1;
     index = shipIndex;
@@ -30,18 +29,18 @@ int GamePlayerShipOne::getOneShipInfobyIndex(int shipIndex, int level) {
     description = gameText(ShipLib.text(row, ShipLib.descriptionKey));
     icon = ShipLib.text(row, ShipLib.icon);
     picture = ShipLib.text(row, ShipLib.picture);
-    owned = GamePlayerInfo::sharedGamePlayerInfo()->playerShipInfo.getShipQuantity(index);
-    showStrength(row);
+    owned = player.playerShipInfo.getShipQuantity(index);
+    showStrength(player, row);
 
     unlockLevel = ShipUnlockLevelTable[index];
     isUnlocked = level >= unlockLevel;
-    const Work build = shipWork(index, level), refit = refitWork(index, level);
+    const Work build = shipWork(player, index, level), refit = refitWork(player, index, level);
     buildCosts = build.costs;
     buildSeconds = build.seconds;
-    buildable = timesPayable(buildCosts, kMostShipsAtOnce);
+    buildable = timesPayable(player, buildCosts, kMostShipsAtOnce);
     refitCosts = refit.costs;
     refitSeconds = refit.seconds;
-    showRefit();
+    showRefit(player);
     return 0;
 }
 
@@ -49,14 +48,14 @@ int GamePlayerShipOne::getOneShipInfobyNumber(int order, int level) {
     getOneShipInfobyIndex(std::max(1, ShipOrderTable[order]), level);
     // Here a time that comes out even has no second more.
     int row = ShipLib.row(index);
-    const int speed = shipSpeed(level);
+    const int speed = shipSpeed(player(), level);
     if (100 * ShipLib.number(row, ShipLib.buildSeconds) % speed == 0) --buildSeconds;
     if (100 * ShipLib.number(row, ShipLib.refitSeconds) % speed == 0) --refitSeconds;
     return 0;
 }
 
 Needs GamePlayerShipOne::refitNeeds(int count) const {
-    Needs needs = needsOf(refitCosts, count);
+    Needs needs = needsOf(player(), refitCosts, count);
     if (refitShip.id)
         needs.push_back({ShipLib.text(ShipLib.row(refitShip.id), ShipLib.nameKey), refitShip.count * count,
                          refitShip.owned});
@@ -66,7 +65,7 @@ Needs GamePlayerShipOne::refitNeeds(int count) const {
     return needs;
 }
 
-void GamePlayerShipOne::showStrength(int row) {
+void GamePlayerShipOne::showStrength(const GamePlayerInfo& player, int row) {
     shipClass = ShipLib.number(row, ShipLib.shipClass);
     attack = ShipLib.number(row, ShipLib.attack);
     secondValue = ShipLib.number(row, ShipLib.secondValue);
@@ -76,7 +75,7 @@ void GamePlayerShipOne::showStrength(int row) {
     critical = ShipLib.number(row, ShipLib.critical);
     tenacity = ShipLib.number(row, ShipLib.tenacity);
 
-    const ShipClassLevels levels(shipClass);
+    const ShipClassLevels levels(player, shipClass);
     attackBonus = shareOf(attack, 5 * levels.attackTechnology + levels.attackSkill + levels.allianceSkill);
     lifeBonus = shareOf(life, 5 * levels.lifeTechnology + levels.lifeSkill);
     int* const bonuses[] = {&hitBonus, &evasionBonus, &criticalBonus, &tenacityBonus};
@@ -84,11 +83,10 @@ void GamePlayerShipOne::showStrength(int row) {
         *bonuses[rate] = levels.rateSkills[rate] + levels.allianceRateSkills[rate];
 }
 
-void GamePlayerShipOne::showRefit() {
+void GamePlayerShipOne::showRefit(const GamePlayerInfo& player) {
     const Refit refit = refitOf(index);
     if (refit.ship == 0) return;
 
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
     const int row = ShipLib.row(refit.ship);
     refitShip.id = ShipLib.number(row, ShipLib.id);
@@ -100,12 +98,12 @@ void GamePlayerShipOne::showRefit() {
                                      : std::max(buildings.levelOf(buildings.kShipyard),
                                                 buildings.levelOf(buildings.kSecondShipyard));
     isRefitYardReady = yardLevel >= unlockLevel;
-    refittable =
-        std::min(timesPayable(refitCosts, kMostShipsAtOnce), refitShip.owned / std::max(1, refitShip.count));
+    refittable = std::min(timesPayable(player, refitCosts, kMostShipsAtOnce),
+                          refitShip.owned / std::max(1, refitShip.count));
     if (refit.item == 0) return;
 
     GamePlayerPropOne item;
-    item.getOnepropInfobyPropID(refit.item);
+    item.getOnepropInfobyPropID(refit.item, player);
     refitItem.id = item.id;
     refitItem.count = refit.items;
     refitItem.name = item.name;

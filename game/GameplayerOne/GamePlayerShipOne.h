@@ -5,6 +5,7 @@
 
 #include "engine/base/Shared.h"
 #include "game/GameplayerOne/Thing.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/rules/Needs.h"
 
 // One ship of the players as a screen shows it. The shared one is the ship that the player chose last.
@@ -27,7 +28,7 @@ public:
     static int getShipIndexByShipType(std::string_view id);
 
     // The level is that of the building which makes the ship. -1 for an index that no ship has.
-    int getOneShipInfobyIndex(int index, int level);
+    int getOneShipInfobyIndex(int index, int level, const GamePlayerInfo& player = ::player());
     // By the place in the production lists, 1 to 28; any other one shows the first ship.
     int getOneShipInfobyNumber(int order, int level);
 
@@ -71,6 +72,6 @@ public:
     int refittable = 0;             // refits that the player can pay, at most 100
 
 private:
-    void showStrength(int row);
-    void showRefit();
+    void showStrength(const GamePlayerInfo& player, int row);
+    void showRefit(const GamePlayerInfo& player);
 };

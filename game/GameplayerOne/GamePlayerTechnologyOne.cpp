@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/rules/Work.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 
-int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int buildingLevel, int cap) {
+int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int buildingLevel, int cap,
+                                                          const GamePlayerInfo& player) {
     // Not those of the defence units, nor two that were never opened.
     static constexpr int kAvailable[] = {1, 2, 3, 4, 5, 6, 7, 8, 15, 16, 17, 18, 19, 20, 22, 23, 25, 26};
     *this = {};
@@ -16,7 +16,6 @@ int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int bu
     isAvailable = std::binary_search(std::begin(kAvailable), std::end(kAvailable), technology);
     if (!isAvailable) return 0;
 
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     int row = technology - 1;
     number = technology;
     name = gameText(TechnologyLib.text(row, TechnologyLib.nameKey));
@@ -25,23 +24,22 @@ int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int bu
     level = player.playerTechnologyInfo.getTechnologyLevelByTechNO(number);
     maximumLevel = TechnologyLib.number(row, TechnologyLib.maximumLevel);
     levelNeeded = TechnologyUnlockLevelTable[number];
-    if (level < maximumLevel) showNextLevel(buildingLevel, cap);
-    findJob();
+    if (level < maximumLevel) showNextLevel(player, buildingLevel, cap);
+    findJob(player);
     isUpgradable = level < buildingLevel && level < cap && levelNeeded <= buildingLevel &&
                    (isResearching || player.playerResourcesInfo.useResourcesWithTechnology(costs) == 0);
     return 0;
 }
 
-void GamePlayerTechnologyOne::showNextLevel(int buildingLevel, int cap) {
+void GamePlayerTechnologyOne::showNextLevel(const GamePlayerInfo& player, int buildingLevel, int cap) {
     const Work work = researchWork(number, level, buildingLevel);
     costs = work.costs;
     seconds = work.seconds;
     seventh = TechnologyCostTable.number(TechnologyCostTable.row(number, level), TechnologyCostTable.seventh);
-    needs = levelsForResearch(levelNeeded, level, buildingLevel, cap) + needsOf(costs);
+    needs = levelsForResearch(levelNeeded, level, buildingLevel, cap) + needsOf(player, costs);
 }
 
-void GamePlayerTechnologyOne::findJob() {
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+void GamePlayerTechnologyOne::findJob(const GamePlayerInfo& player) {
     const GamePlayerWorkingInfo::Queue& queue = player.playerWorkingInfo.research;
     if (queue[0].number == number) {
         secondsLeft = player.secondsLeft(queue[0].seconds);

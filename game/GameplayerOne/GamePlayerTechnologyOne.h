@@ -4,6 +4,7 @@
 
 #include "engine/base/Shared.h"
 #include "game/GameplayerOne/Thing.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/rules/Needs.h"
 
 // One technology, 1 to 26, as a screen shows it. The shared one is what the player chose last.
@@ -16,7 +17,8 @@ public:
 
     // With the level of the research centre and one that technologies stay below: the commander's popularity
     // level. -1 for another number.
-    int getOneTechnologyInfobyNumber(int number, int buildingLevel, int cap);
+    int getOneTechnologyInfobyNumber(int number, int buildingLevel, int cap,
+                                     const GamePlayerInfo& player = ::player());
 
     bool isAvailable = false;  // the game knows some numbers that nobody can research: they show nothing
     int number = 0;
@@ -35,6 +37,6 @@ public:
     bool isUpgradable = false;
 
 private:
-    void showNextLevel(int buildingLevel, int cap);
-    void findJob();
+    void showNextLevel(const GamePlayerInfo& player, int buildingLevel, int cap);
+    void findJob(const GamePlayerInfo& player);
 };

@@ -2,8 +2,7 @@
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 
-ShipClassLevels::ShipClassLevels(int shipClass) {
-    const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+ShipClassLevels::ShipClassLevels(const GamePlayerInfo& player, int shipClass) {
     const GamePlayerTechnologyInfo& technologies = player.playerTechnologyInfo;
     const GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
     attackTechnology = technologies.getTechnologyLevelByTechNO(2 * shipClass - 1);

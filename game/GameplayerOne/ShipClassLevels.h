@@ -2,10 +2,12 @@
 
 #include <array>
 
-// The levels of technologies, of the commander's skills and of the alliance's skills that serve the player's
+class GamePlayerInfo;
+
+// The levels of technologies, of the commander's skills and of the alliance's skills that serve a player's
 // ships of one class.
 struct ShipClassLevels {
-    explicit ShipClassLevels(int shipClass);
+    ShipClassLevels(const GamePlayerInfo& player, int shipClass);
 
     int attackTechnology;
     int lifeTechnology;

@@ -153,7 +153,7 @@ void loginRewardDay(Reply& reply) { reply.player.m_iAnnounceState = readNumber(r
 
 void loginRewardTaken(Reply& reply) {
     reply.player.playerGiftInfo.add_getPopularityCount();
-    give(reply.player, loginReward(readNumber(reply.body)));
+    give(reply.player, loginReward(reply.player, readNumber(reply.body)));
 }
 
 const ReplyRow kRows[] = {

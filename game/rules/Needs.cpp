@@ -4,15 +4,15 @@
 #include <functional>
 #include <tuple>
 
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/PlayerRecord.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 
-Needs needsOf(const Costs& costs, int count) {
+Needs needsOf(const PlayerRecord& player, const Costs& costs, int count) {
     static constexpr std::string_view kKeys[] = {"metal", "oil", "silicon", "uranium", "money"};
     static_assert(std::size(kKeys) == std::tuple_size_v<Costs>);
-    const auto& owned = GamePlayerInfo::sharedGamePlayerInfo()->playerResourcesInfo.amounts;
+    const auto& owned = player.playerResourcesInfo.amounts;
     Needs needs;
     for (std::size_t i = 0; i < costs.size(); ++i)
         if (costs[i] > 0) needs.push_back({kKeys[i], boundedSum(1LL * costs[i] * count, 0), owned[i]});

@@ -6,6 +6,8 @@
 
 #include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
 
+struct PlayerRecord;
+
 // One thing that an order asks for, and what the player has of it.
 struct Need {
     bool isMet() const { return owned >= needed; }
@@ -18,7 +20,7 @@ struct Need {
 // All that something asks for. The button that begins it, its reason for being grey and the list of what it
 // costs show the same needs:
 //
-//     Needs needs = needsOf(ship.buildCosts, count);
+//     Needs needs = needsOf(player(), ship.buildCosts, count);
 //     button->setEnabled(isMet(needs));
 //     note->setText(missing(needs));
 using Needs = std::vector<Need>;
@@ -29,7 +31,7 @@ inline Needs operator+(Needs first, const Needs& second) {
 }
 
 // Resources; those that cost nothing are left out.
-Needs needsOf(const Costs& costs, int count = 1);
+Needs needsOf(const PlayerRecord& player, const Costs& costs, int count = 1);
 
 bool isMet(const Needs& needs);
 // Name and numbers of the first one that is short: "Gold 1.03M / 5.40M". Empty when all are met.

@@ -53,7 +53,7 @@ void give(GamePlayerInfo& player, const Rewards& rewards) {
 
 // --- Days.
 
-Rewards loginReward(int day) {
+Rewards loginReward(const PlayerRecord& player, int day) {
     constexpr int kReputation = 50, kHighestRank = 15;
     static const Rewards kDays[] = {
         {{Crystals, 0, 5}, {Item, 505, 1}},
@@ -64,8 +64,8 @@ Rewards loginReward(int day) {
         {{Crystals, 0, 9}, {Item, 508, 1}, {Item, 2002, 1}},
         {{Crystals, 0, 10}, {Item, itemId::kCommandOrder, 1}, {Ship, 19, 2}},
     };
-    const int rank = GamePlayerInfo::sharedGamePlayerInfo()->playerCommanderInfo.rank;
-    Rewards rewards = {{Reputation, 0, kReputation * std::clamp(rank, 1, kHighestRank)}};
+    Rewards rewards = {
+        {Reputation, 0, kReputation * std::clamp(player.playerCommanderInfo.rank, 1, kHighestRank)}};
     if (day >= 1 && day <= static_cast<int>(std::size(kDays)))
         rewards.insert(rewards.end(), kDays[day - 1].begin(), kDays[day - 1].end());
     return rewards;

@@ -5,6 +5,7 @@
 #include <vector>
 
 class GamePlayerInfo;
+struct PlayerRecord;
 
 // What deeds, days and draws bring. Screens show a reward with thingOf; the model takes it with give.
 enum class RewardKind {
@@ -35,7 +36,7 @@ void give(GamePlayerInfo& player, const Rewards& rewards);
 
 // The seven days of the login reward; another day brings reputation alone, which grows with the commander's
 // rank.
-Rewards loginReward(int day);
+Rewards loginReward(const PlayerRecord& player, int day);
 Rewards firstRechargeReward();
 
 // The lottery, by the kind of draw: 1 the free one, 2 and 3 the paid ones. Replies name a prize by its place.

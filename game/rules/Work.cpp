@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/PlayerRecord.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
@@ -24,16 +24,16 @@ int shortenedSeconds(int seconds, int levels) {
     return static_cast<int>(100LL * seconds / speedOf(levels)) + 1;
 }
 
-int speedLevels(int yardLevel) {
-    return yardLevel + player().playerTechnologyInfo.getTechnologyLevelByTechNO(kShipSpeed);
+int speedLevels(const PlayerRecord& player, int yardLevel) {
+    return yardLevel + player.playerTechnologyInfo.getTechnologyLevelByTechNO(kShipSpeed);
 }
 
 }  // namespace
 
-Work buildingWork(int type, int level) {
+Work buildingWork(const PlayerRecord& player, int type, int level) {
     if (level >= BuildingLib.number(type - 1, BuildingLib.maximumLevel)) return {};
     const int row = BuildingCostTable.row(type, std::max(level, 0));
-    const int speed = player().playerTechnologyInfo.getTechnologyLevelByTechNO(kBuildSpeed);
+    const int speed = player.playerTechnologyInfo.getTechnologyLevelByTechNO(kBuildSpeed);
     int seconds = BuildingCostTable.number(row, BuildingCostTable.seconds);
     if (speed >= 1 && speed <= 60) seconds = shortenedSeconds(seconds, speed);
     return {costsFrom(BuildingCostTable, row, BuildingCostTable.metal), seconds};
@@ -46,27 +46,27 @@ Work researchWork(int technology, int level, int centreLevel) {
             shortenedSeconds(TechnologyCostTable.number(row, TechnologyCostTable.seconds), centreLevel)};
 }
 
-Work shipWork(int shipIndex, int yardLevel) {
+Work shipWork(const PlayerRecord& player, int shipIndex, int yardLevel) {
     const int row = ShipLib.row(shipIndex);
     return {costsFrom(ShipLib, row, ShipLib.buildMetal),
-            shortenedSeconds(ShipLib.number(row, ShipLib.buildSeconds), speedLevels(yardLevel))};
+            shortenedSeconds(ShipLib.number(row, ShipLib.buildSeconds), speedLevels(player, yardLevel))};
 }
 
-Work refitWork(int shipIndex, int yardLevel) {
+Work refitWork(const PlayerRecord& player, int shipIndex, int yardLevel) {
     const int row = ShipLib.row(shipIndex);
     return {costsFrom(ShipLib, row, ShipLib.refitMetal),
-            shortenedSeconds(ShipLib.number(row, ShipLib.refitSeconds), speedLevels(yardLevel))};
+            shortenedSeconds(ShipLib.number(row, ShipLib.refitSeconds), speedLevels(player, yardLevel))};
 }
 
-int shipSpeed(int yardLevel) { return speedOf(speedLevels(yardLevel)); }
+int shipSpeed(const PlayerRecord& player, int yardLevel) { return speedOf(speedLevels(player, yardLevel)); }
 
 Work itemWork(int service) {
     const int row = PropLib.row(ServiceLib.number(service - 1, ServiceLib.prop));
     return {costsFrom(PropLib, row, PropLib.metal), PropLib.number(row, PropLib.seconds)};
 }
 
-Needs levelsForBuilding(int number, int level) {
-    const GamePlayerBuildingInfo& buildings = player().playerBuildingInfo;
+Needs levelsForBuilding(const PlayerRecord& player, int number, int level) {
+    const GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
     if (number == buildings.kCommandCentre) return {};
     const int centre = buildings.levelOf(buildings.kCommandCentre), unlock = PortUnlockLevelTable[number];
     return {{"commandCenter", centre < unlock ? unlock : level + 1, centre}};
@@ -93,8 +93,8 @@ Refit refitOf(int shipIndex) {
     return refit.ship ? refit : Refit{};
 }
 
-int timesPayable(const Costs& costs, int most) {
-    const auto& owned = player().playerResourcesInfo.amounts;
+int timesPayable(const PlayerRecord& player, const Costs& costs, int most) {
+    const auto& owned = player.playerResourcesInfo.amounts;
     for (std::size_t i = 0; i < costs.size(); ++i)
         if (costs[i] > 0) most = std::min(most, std::max(0, owned[i]) / costs[i]);
     return most;

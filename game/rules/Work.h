@@ -11,17 +11,17 @@ struct Work {
 constexpr int kMostShipsAtOnce = 100, kMostItemsAtOnce = 10;
 
 // From the present level to the next one; nothing at the highest.
-Work buildingWork(int type, int level);
+Work buildingWork(const PlayerRecord& player, int type, int level);
 Work researchWork(int technology, int level, int centreLevel);
 // For one piece. The yard is the building that makes or changes the ship.
-Work shipWork(int shipIndex, int yardLevel);
-Work refitWork(int shipIndex, int yardLevel);
+Work shipWork(const PlayerRecord& player, int shipIndex, int yardLevel);
+Work refitWork(const PlayerRecord& player, int shipIndex, int yardLevel);
 Work itemWork(int service);
-int shipSpeed(int yardLevel);  // percent, by which ships are done faster
+int shipSpeed(const PlayerRecord& player, int yardLevel);  // percent, by which ships are done faster
 
 // No building rises above the command centre, no technology above the research centre and the commander's
 // popularity.
-Needs levelsForBuilding(int number, int level);
+Needs levelsForBuilding(const PlayerRecord& player, int number, int level);
 Needs levelsForResearch(int levelNeeded, int level, int centreLevel, int popularityLevel);
 
 // What a refit takes beside resources: a ship of the tier before, or several and an item.
@@ -34,4 +34,4 @@ struct Refit {
 Refit refitOf(int shipIndex);
 
 // How many times the player can pay these costs, but no more than `most`.
-int timesPayable(const Costs& costs, int most);
+int timesPayable(const PlayerRecord& player, const Costs& costs, int most);

@@ -46,7 +46,7 @@ private:
         fields.insert(fields.begin(), _island->id);
         Request request{std::move(fields), *_island, *_player, _realm};
         for (auto rows : {userRequests(), productionRequests(), commanderRequests(), taskRequests(),
-                          giftRequests(), fleetRequests()})
+                          giftRequests(), fleetRequests(), campaignRequests()})
             for (const RequestRow& row : rows)
                 if (row.id == id) {
                     const Answer answer = row.answer(request);

@@ -45,7 +45,7 @@ TEST_F(RulesTest, TheFirstShortNeedIsTheReason) {
           Case{{1'310'000, 11}, 1, 2, "Metal 612K / 1.31M"},
           Case{{0, 0, 0, 0, 54'000}, 100, 1, "Gold 1.03M / 5.40M"},
           Case{{2'000'000'000}, 100, 1, "Metal 612K / 2.14B"}}) {
-        const Needs found = needsOf(costs, count);
+        const Needs found = needsOf(player(), costs, count);
         EXPECT_EQ(found.size(), needs);
         EXPECT_EQ(missing(found), reason);
         EXPECT_EQ(isMet(found), !*reason);
@@ -85,11 +85,11 @@ TEST_F(RulesTest, RewardsAreGivenAndShown) {
     player().playerCommanderInfo.popularityLevel = 20;
     const int ships = player().playerShipInfo.getShipQuantity(19);
     player().playerResourcesInfo.amounts.fill(2'147'483'640);
-    give(player(), loginReward(7));
+    give(player(), loginReward(player(), 7));
     EXPECT_EQ(player().playerCommanderInfo.popularity, 150);
     EXPECT_EQ(player().playerShipInfo.getShipQuantity(19), ships + 2);
     EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), 2'147'483'647) << "a sum ends at its limit";
-    EXPECT_EQ(loginReward(8), (Rewards{{RewardKind::Reputation, 0, 150}}));
+    EXPECT_EQ(loginReward(player(), 8), (Rewards{{RewardKind::Reputation, 0, 150}}));
 
     for (int draw : {1, 2, 3}) {
         int before = 0;

@@ -44,15 +44,10 @@ void tellOfLetters(const ServerReply& reply) {
 void rewardsArrived(const ServerReply& reply) {
     const std::string& body = reply.values.get("_Net_Ret_BodyContent");
     constexpr std::size_t kDraw = 1, kPlace = 2;  // in the reply to a draw
-    if (reply.id == "B4") showPrize(loginReward(0).front());  // the day's pay: reputation alone
-    if (reply.id == "BA") showRewards(loginReward(readNumber(body)), gameText("daily_lotto_tip_10"));
-    if (reply.id == "C3")
-        showRewards(rewardsOfCode(body),
-                    joinText({gameText("Collection_gifts_successful"), gameText("Collection_gifts_notice"),
-                              gameText("award")},
-                             "\n"));
-    if (reply.id == "C4") showRewards(firstRechargeReward(), gameText("daily_lotto_tip_10"));
-    if (reply.id == "C7") showRewards(rewardsOfNotice(body), gameText("netretcode_CM"));
+    if (reply.id == "BA") showRewards(loginReward(player(), readNumber(body)), "daily_lotto_tip_10");
+    if (reply.id == "C3") showRewards(rewardsOfCode(body), "Collection_gifts_successful");
+    if (reply.id == "C4") showRewards(firstRechargeReward(), "daily_lotto_tip_10");
+    if (reply.id == "C7") showRewards(rewardsOfNotice(body), "netretcode_CM");
     if (reply.id == "C1" && body.size() > 4)
         showPrize(prizeAt(body[kDraw] - '0', readNumber(body.substr(kPlace, 3))));
 }

@@ -21,7 +21,7 @@ OrderDialog::Order Shipbox2_Layer::order(int count) const {
     GamePlayerShipOne ship;
     ship.getOneShipInfobyNumber(
         shipNumber, GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo.levelOf(buildingNumber));
-    return {needsOf(ship.buildCosts, count), ship.buildSeconds * count, ship.buildable};
+    return {needsOf(player(), ship.buildCosts, count), ship.buildSeconds * count, ship.buildable};
 }
 
 void Shipbox2_Layer::ShipBuildButton(Node*, int) {

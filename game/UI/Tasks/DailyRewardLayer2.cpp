@@ -29,7 +29,7 @@ void DailyRewardLayer2::onNodeLoaded() {
 void DailyRewardLayer2::Refresh() {
     for (int day = 1; day <= kDays; ++day) {
         Node* cells = row(day);
-        const Rewards rewards = loginReward(day);
+        const Rewards rewards = loginReward(player(), day);
         for (std::size_t slot = 0; cells && slot < kSlots; ++slot)
             if (auto* cell = cells->childByTag<RewardButton>(700 + 10 * day + static_cast<int>(slot) + 1))
                 cell->show(slot < rewards.size() ? rewards[slot] : Reward{});

@@ -1,0 +1,53 @@
+#include <gtest/gtest.h>
+
+#include "game/rules/Work.h"
+#include "localserver/Battle.h"
+#include "localserver/Request.h"
+#include "tests/support/Stage.h"
+
+namespace {
+
+// One attack technology, the building speed and the yards' speed of a player.
+constexpr int kTechnologies[] = {1, 23, 26};
+
+class RealmTest : public testing::Test {
+protected:
+    Island& settle(const std::string& name, int technologies) {
+        Island& island = realm.islands.add();
+        island.device = name;
+        answerPlayer(realm, "21", {island.id, name, "1"});
+        GamePlayerInfo* player = realm.enter(island);
+        for (int technology : kTechnologies)
+            player->playerTechnologyInfo.set_technology(technology, technologies);
+        realm.leave(island);
+        return island;
+    }
+
+    Stage stage;
+    Realm realm{stage.folder() + "/players", 1};
+};
+
+}  // namespace
+
+TEST_F(RealmTest, BothSidesReckonWithTheirOwnTechnologies) {
+    Island& ann = settle("Ann", 12);
+    const Island& bob = settle("Bob", 3);
+    GamePlayerFleet fleet;
+    fleet.setDiverErurQuantity(1, 1, 50);
+    const GamePlayerInfo& sender = *realm.enter(ann);
+    const std::string before = fighterOf(sender, fleet);
+    bool isVisited = false;
+    realm.visit(bob, [&](const GamePlayerInfo& other) {
+        isVisited = true;
+        EXPECT_EQ(other.m_strNickName, "Bob");
+        EXPECT_EQ(fighterOf(sender, fleet), before);
+        // An attack technology adds 5 percent a level; its place is the fourth group of the first class.
+        EXPECT_EQ(before.substr(54, 3), "060");
+        EXPECT_EQ(fighterOf(other, fleet).substr(54, 3), "015");
+        EXPECT_EQ(shipSpeed(sender, 1), 165);
+        EXPECT_EQ(shipSpeed(other, 1), 120);
+        EXPECT_GT(buildingWork(other, 1, 5).seconds, buildingWork(sender, 1, 5).seconds);
+    });
+    EXPECT_TRUE(isVisited);
+    EXPECT_EQ(sender.m_strNickName, "Ann");
+}

@@ -9,18 +9,7 @@
 
 namespace {
 
-constexpr long long kCooling = 600;  // seconds between two challenges
-
 long long epochSeconds(const std::string& text) { return std::clamp(readLong(text), 0LL, 9'999'999'999LL); }
-
-bool readFleet(GamePlayerFleet& fleet, std::string_view text) {
-    RecordCutter cut(text);
-    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
-        int ship = cut.digits(2);
-        fleet.setDiverErurQuantity(slot, ship, cut.digits(3));
-    }
-    return cut.fits();
-}
 
 }  // namespace
 
@@ -34,16 +23,16 @@ int GamePlayerArena::getGamePlayerArenaFromString(std::string_view text) {
     std::vector<std::string> parts = HelperX::splitString(text, "&");
     if (parts.size() < 2) return -1;
     std::vector<std::string> own = HelperX::splitString(parts[0], "|");
-    if (own.size() < 7 || !readFleet(next.defendFleet, own[5])) return -1;
+    if (own.size() < 7 || next.defendFleet.getArenaFormationFromString(own[5]) != 0) return -1;
 
     GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
     next.entries[0] = {player->m_strNickName, readNumber(own[1]), player->playerCommanderInfo.level};
     next.fightCount = readNumber(own[2]);
-    next.fightCountMax = player->getPlayerVipLevel() + 5;
+    next.fightCountMax = fightsADay(player->getPlayerVipLevel());
     next.yesterdayRank = readNumber(own[3]);
     next.hasReward = next.yesterdayRank >= 1 && next.yesterdayRank <= 100;
     next.rewardWaiting = readNumber(own[4]) == 0;
-    long long cooling = epochSeconds(own[6]) - epochSeconds(own[0]) + kCooling;
+    long long cooling = epochSeconds(own[6]) - epochSeconds(own[0]) + kRest;
     next._told = clock::now();
     next.CoolingTime = static_cast<int>(std::clamp(cooling, 0LL, 2'000'000'000LL));
 

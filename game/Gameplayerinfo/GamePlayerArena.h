@@ -17,6 +17,9 @@ public:
         bool operator==(const ArenaEntry&) const = default;
     };
 
+    static constexpr int kRest = 600;  // seconds between two challenges
+    static constexpr int fightsADay(int vipLevel) { return 5 + vipLevel; }
+
     static GamePlayerArena* sharedGamePlayerArena() { return shared<GamePlayerArena>(); }
     bool init() { return true; }
 

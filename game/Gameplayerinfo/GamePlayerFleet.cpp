@@ -111,6 +111,24 @@ std::string GamePlayerFleet::getDefendInfo(int flag) const {
     return text;
 }
 
+int GamePlayerFleet::getArenaFormationFromString(std::string_view digits) {
+    RecordCutter cut(digits);
+    GamePlayerFleet received;
+    for (int slot = 1; slot <= kSlots; ++slot) {
+        const int index = cut.digits(2);
+        received.setDiverErurQuantity(slot, index, cut.digits(3));
+    }
+    if (!cut.fits()) return -1;
+    _slots = received._slots;
+    return 0;
+}
+
+std::string GamePlayerFleet::getArenaFormation() const {
+    std::string digits;
+    for (const Slot& slot : _slots) digits += formatText("%02d%03d", slot.index, slot.count);
+    return digits;
+}
+
 GamePlayerFleet::Slot* GamePlayerFleet::slotAt(int slot) {
     return slot < 1 || slot > kSlots ? nullptr : &_slots[slot - 1];
 }

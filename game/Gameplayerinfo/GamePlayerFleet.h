@@ -30,6 +30,9 @@ public:
     // A defence formation as text; flag 1 writes the second counts too.
     int getDefendShipFromNetString(std::string_view text);
     std::string getDefendInfo(int flag) const;
+    // The same for the arena: 30 digits, five for each slot.
+    int getArenaFormationFromString(std::string_view digits);
+    std::string getArenaFormation() const;
 
     // Slots are 1 to 6. An index outside 1 to 28 empties the slot. -1 for another slot, 1 for a count of 1000
     // or more.

@@ -20,11 +20,7 @@ std::string battlePower() {
 int GameSysLoginInfo::ArenaG1() { return sendRequest("G1", {playerId(), battlePower()}); }
 
 int GameSysLoginInfo::ArenaG2(const GamePlayerFleet* fleet) {
-    std::string formation;
-    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot)
-        formation +=
-            formatText("%02d%03d", fleet->getDiverErurIndex(slot), fleet->getDiverErurQuantity(slot));
-    return sendRequest("G2", {playerId(), battlePower(), formation});
+    return sendRequest("G2", {playerId(), battlePower(), fleet->getArenaFormation()});
 }
 
 int GameSysLoginInfo::ArenaG3(int opponentRank, const std::string& opponentName) {

@@ -68,7 +68,7 @@ int buildingRefusal() {
     if (working == 1) return 2;
     if (working == 2) return 6;
     if (player().playerResourcesInfo.useResourcesWithBuilding(building().costs)) return 3;
-    return isMet(levelsForBuilding(building().number, building().level)) ? 0 : 4;
+    return isMet(levelsForBuilding(player(), building().number, building().level)) ? 0 : 4;
 }
 
 int technologyRefusal() {

@@ -30,8 +30,8 @@ protected:
 }  // namespace
 
 TEST_F(RealmTest, BothSidesReckonWithTheirOwnTechnologies) {
-    Island& ann = settle("Ann", 12);
-    const Island& bob = settle("Bob", 3);
+    Island& ann = settle("Captain Ann", 12);
+    const Island& bob = settle("Captain Bob", 3);
     GamePlayerFleet fleet;
     fleet.setDiverErurQuantity(1, 1, 50);
     const GamePlayerInfo& sender = *realm.enter(ann);
@@ -39,7 +39,7 @@ TEST_F(RealmTest, BothSidesReckonWithTheirOwnTechnologies) {
     bool isVisited = false;
     realm.visit(bob, [&](const GamePlayerInfo& other) {
         isVisited = true;
-        EXPECT_EQ(other.m_strNickName, "Bob");
+        EXPECT_EQ(other.m_strNickName, "Captain Bob");
         EXPECT_EQ(fighterOf(sender, fleet), before);
         // An attack technology adds 5 percent a level; its place is the fourth group of the first class.
         EXPECT_EQ(before.substr(54, 3), "060");
@@ -49,5 +49,5 @@ TEST_F(RealmTest, BothSidesReckonWithTheirOwnTechnologies) {
         EXPECT_GT(buildingWork(other, 1, 5).seconds, buildingWork(sender, 1, 5).seconds);
     });
     EXPECT_TRUE(isVisited);
-    EXPECT_EQ(sender.m_strNickName, "Ann");
+    EXPECT_EQ(sender.m_strNickName, "Captain Ann");
 }

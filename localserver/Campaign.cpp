@@ -27,7 +27,7 @@ Answer fightAtCheckPoint(Request& request) {
     auto refuse = [&](const char* code) { return Answer{request.write().record(), code}; };
     if (state < '0' || state > '3') return refuse("29");
     if (fleet.getFleetInfoFromQenString(request.text(1)) != 0 || !ownsShips(player, fleet))
-        return refuse("38");
+        return refuse(refusal::kShips);
     if (!canLead(player, fleet)) return refuse(refusal::kLeadership);
     if (player.playerCommanderInfo.energy < 1) return refuse("31");
 

@@ -45,8 +45,10 @@ Answer collect(Request& request) {
     const bool isPaid = request.number(2) == 1;
     if (type == tasks.kFirstDailyType) {
         if (tasks.dailySlot == 0) return refuse(kChanged);
-        if (isPaid && !request.pay(price::finishTask(tasks.dailyMaximum))) return request.tooPoor();
-        if (!isPaid && tasks.dailyCount < tasks.dailyMaximum) return refuse(kIncomplete);
+        if (!tasks.selectCompleteFlag2()) {
+            if (!isPaid) return refuse(kIncomplete);
+            if (!request.pay(price::finishTask(tasks.dailyMaximum))) return request.tooPoor();
+        }
         give(player, taskReward(TaskLib.dailyRow(tasks.dailyTasks[tasks.dailySlot - 1])));
         tasks.AddtaskCompletCount();
         offerDailyTasks(player);
@@ -67,9 +69,13 @@ Answer collect(Request& request) {
             write.ships()};
 }
 
+// What is done is collected before anything else begins.
+Answer collectFirst(const Request& request) { return {request.write().record(), refusal::kUncollected}; }
+
 // For crystals: other daily tasks, or a new round of them.
 Answer refresh(Request& request) {
     GamePlayerInfo& player = request.player;
+    if (player.playerTaskInfo.selectCompleteFlag2()) return collectFirst(request);
     const bool isNewRound = request.number(1) == 2;
     if (isNewRound && player.playerTaskInfo.refreshRounds >= player.playerTaskInfo.maximumRounds)
         return {"2"};
@@ -85,6 +91,7 @@ Answer refresh(Request& request) {
 // Kind 1 takes up the daily task of a slot, 2 gives up the running one.
 Answer daily(Request& request) {
     GamePlayerTaskInfo& tasks = request.player.playerTaskInfo;
+    if (tasks.selectCompleteFlag2()) return collectFirst(request);
     const int slot = request.number(2);
     if (request.number(1) == 1) {
         if (tasks.dailySlot != 0 || tasks.completedToday > 4 || slot < 1 || slot > 5) return {"1"};

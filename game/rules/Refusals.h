@@ -12,11 +12,13 @@ constexpr const char* kNoFreePlace = "06";
 constexpr const char* kNoSuchJob = "11";
 constexpr const char* kCrystals = "12";  // brings the resources
 constexpr const char* kNotNow = "17";
+constexpr const char* kUncollected = "2A";  // a finished daily task is to be collected first
 constexpr const char* kNotSaved = "70";
 constexpr const char* kUnreadable = "A1";
 constexpr const char* kWrongAccount = "A3";  // no such name, or another password
 constexpr const char* kNameTaken = "A4";
 constexpr const char* kLeadership = "44";  // more ships in a place of a fleet than it allows
+constexpr const char* kShips = "38";       // not all of them are at home
 constexpr const char* kCode = "42";        // no such gift or invitation
 constexpr const char* kName = "B5";        // too short, too long or with forbidden words
 constexpr const char* kNoRole = "C6";
@@ -36,7 +38,7 @@ using Texts = std::initializer_list<std::string_view>;
 inline const Texts kProductionIds = {"30", "31", "32", "33", "34", "36", "40", "41",
                                      "42", "50", "51", "52", "60", "61", "62"};
 inline const Texts kProductionCodes = {kResources, kNotReady, kNoFreePlace, kNoSuchJob};
-inline const Texts kTaskIds = {"A1"}, kTaskCodes = {"25", "26", "27"};
-inline const Texts kCheckPointIds = {"D2"}, kCheckPointCodes = {"29", "31", "38"};
+inline const Texts kTaskIds = {"A1", "A2", "A3"}, kTaskCodes = {"25", "26", "27", kUncollected};
+inline const Texts kCheckPointIds = {"D2"}, kCheckPointCodes = {"29", "31", kShips};
 
 }  // namespace refusal

@@ -218,6 +218,19 @@ TEST_F(Answers, DailyTasksAreDoneWhenTheWorkHasEnded) {
     EXPECT_EQ(ann.look().playerTaskInfo.dailyCount, 1);
 }
 
+// It may have ended while the game still offered to finish it, or other tasks.
+TEST_F(Answers, AFinishedDailyTaskIsCollectedFirst) {
+    begin([](PlayerRecord& record) {
+        grow(record);
+        record.playerTaskInfo.dailyTasks = {5, 6, 20, 21, 30};
+        record.playerTaskInfo.dailySlot = 1;
+        record.playerTaskInfo.dailyCount = record.playerTaskInfo.dailyMaximum = 1;
+    });
+    play({{"A2", {"1"}, "2A"}, {"A2", {"2"}, "2A"}, {"A3", {"2", "0"}, "2A"}, {"A1", {"17", "1", "00000"}}});
+    EXPECT_EQ(crystals(), 5'000);
+    EXPECT_EQ(player.playerTaskInfo.completedToday, 1);
+}
+
 TEST_F(Answers, TheLoginTellsWhatHasEnded) {
     begin(grow);
     EXPECT_EQ(ann.ask("30", {"16", "1", "1"}).code, "00");

@@ -60,6 +60,26 @@ TEST_F(TaskScreenTest, ADailyTaskIsTakenUpCollectedOrPaidFor) {
     EXPECT_THAT(sent(), StartsWith("A1|A123456789|17|1"));
 }
 
+TEST_F(TaskScreenTest, OthersWaitUntilAFinishedTaskIsCollected) {
+    using Button = void (TaskLayer::*)(Node*, int);
+    for (Button button : {&TaskLayer::TaskRefreshButton, &TaskLayer::TaskCancelButton}) {
+        run(2, 3, 3);
+        screen->showPage(2);
+        (screen->*button)(nullptr, 0);
+        EXPECT_EQ(sent(), "");
+        EXPECT_FALSE(screen->childByTag<SelectLayer>(99));
+        auto* notice = screen->childByTag<Err1Bar>(kTagNotice);
+        ASSERT_TRUE(notice);
+        EXPECT_EQ(notice->notice(), gameText("dailyTaskWaits"));
+        screen->removeChildByTag(kTagNotice);
+    }
+    run(2, 2, 3);
+    screen->TaskRefreshButton(nullptr, 0);
+    auto* question = screen->childByTag<SelectLayer>(99);
+    ASSERT_TRUE(question);
+    EXPECT_EQ(question->getTransType(), "A2");
+}
+
 TEST_F(TaskScreenTest, AFinishedRoundOffersANewOne) {
     run(0, 0, 0);
     player.playerTaskInfo.completedToday = 5;

@@ -148,6 +148,20 @@ void TaskLayer::playerChanged(const ServerReply& reply) {
     RefreshDailyTaskState();
 }
 
+// The server and the client disagreed about what is done: the record has come anew.
+void TaskLayer::requestRefused(const ServerReply& reply) {
+    if (!isOneOf(reply.id, {"A1", "A2", "A3"})) return;
+    RefreshTaskList(0);
+    RefreshDailyTaskList();
+}
+
+// A finished task is collected before others take its place.
+bool TaskLayer::isRewardWaiting() {
+    if (!tasks().selectCompleteFlag2()) return false;
+    showNotice(this, gameText("dailyTaskWaits"), kNoticeTasks);
+    return true;
+}
+
 // --- Buttons
 
 void TaskLayer::Box4Button1(Node*, int) {
@@ -162,6 +176,7 @@ void TaskLayer::Box4Button3(Node*, int) {
 
 void TaskLayer::TaskCancelButton(Node*, int) {
     playClick();
+    if (isRewardWaiting()) return;
     showResult(this, GameSysLoginInfo::sharedGameSysLoginInfo()->TaskDaily(0, 2),
                {{2, "netretcode_25"}, {kOtherResult, "netretcode_Other"}}, kNoticeTasks);
     RefreshDailyTaskState();
@@ -169,11 +184,12 @@ void TaskLayer::TaskCancelButton(Node*, int) {
 
 void TaskLayer::TaskRefreshButton(Node*, int) {
     playClick();
+    if (isRewardWaiting()) return;
     const PopupPlace place{.z = 99, .tag = 99};
     if (tasks().completedToday >= kDailyTasksADay)
         askQuestion(this, "A2b", gameText("dailyTaskResetRemind", price::kFurtherTasks), place);
     else
-        askQuestion(this, "A2", gameText("speedUp", price::kOtherTasks), place);
+        askQuestion(this, "A2", gameText("dailyTaskFlushRemind", price::kOtherTasks), place);
 }
 
 void TaskLayer::CloseButton(Node*, int) {

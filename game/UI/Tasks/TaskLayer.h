@@ -26,6 +26,7 @@ public:
 
 private:
     bool isDailyPage() const { return _tabs.chosen() == 2; }
+    bool isRewardWaiting();  // says so
 
     Tabs _tabs;
     Member<Sprite> _storyDot, _dailyDot;

@@ -84,12 +84,10 @@ std::string declaration() {
 }
 
 Answer page(Request& request) {
-    constexpr int kPage = 20;
     const std::vector<Alliance> all = alliances(request.realm);
-    const int count = static_cast<int>(all.size()),
-              first = kPage * std::clamp(request.number(1) - 1, 0, count);
-    std::string body = std::to_string(count) + '|';
-    for (int at = first; at < std::min(first + kPage, count); ++at) body += rowOf(all[at]) + '|';
+    std::string body = std::to_string(all.size()) + '|';
+    const Page shown(request.number(1), all.size());
+    for (std::size_t at = shown.first; at < shown.end; ++at) body += rowOf(all[at]) + '|';
     return {body};
 }
 
@@ -161,13 +159,11 @@ Answer home(Request& request) {
 }
 
 Answer members(Request& request) {
-    constexpr int kPage = 20;
     const Alliance alliance =
         find(request.realm, &Alliance::id, request.player.m_C_PlayerUnionInfo.get_UnionID()).alliance;
-    const int count = static_cast<int>(alliance.members.size()),
-              first = kPage * std::clamp(request.number(2) - 1, 0, count);
-    std::string body = std::to_string(count) + '|';
-    for (int at = first; at < std::min(first + kPage, count); ++at) {
+    std::string body = std::to_string(alliance.members.size()) + '|';
+    const Page shown(request.number(2), alliance.members.size());
+    for (std::size_t at = shown.first; at < shown.end; ++at) {
         const auto& [island, record] = alliance.members[at];
         body +=
             (at == 0 ? '1' : '3') + nameSlot(island->name, 30) +

@@ -49,12 +49,10 @@ Answer news(Request& request) {
 
 // How many there are, and a page of them.
 Answer page(Request& request) {
-    constexpr int kPage = 20;
     const std::vector<Letter> letters = listOf(request.island, request.number(1));
-    const int count = static_cast<int>(letters.size());
-    std::string body = std::to_string(count) + '*';
-    const int first = kPage * std::clamp(request.number(2) - 1, 0, count);
-    for (int at = first; at < std::min(first + kPage, count); ++at) {
+    std::string body = std::to_string(letters.size()) + '*';
+    const Page shown(request.number(2), letters.size());
+    for (std::size_t at = shown.first; at < shown.end; ++at) {
         const Letter& letter = letters[at];
         body += formatText("%s|%d|%s|%s|%d|%d*", letter.id, letter.kind, letter.title, letter.party,
                            letter.isRead, letter.time);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <span>
 #include <string>
 #include <string_view>
@@ -35,6 +36,15 @@ struct Request {
     Realm& realm;
 };
 
+// Lists come in pages of twenty, counted from 1; behind the last one are empty ones.
+struct Page {
+    Page(int number, std::size_t rows)
+        : first(std::min(kRows * (std::max(number, 1) - 1), rows)), end(std::min(first + kRows, rows)) {}
+
+    static constexpr std::size_t kRows = 20;
+    const std::size_t first, end;
+};
+
 // Requests are rows: id, handler. An id without a row is answered with an empty body.
 struct RequestRow {
     std::string_view id;
@@ -53,6 +63,7 @@ std::span<const RequestRow> worldRequests();
 std::span<const RequestRow> mailRequests();
 std::span<const RequestRow> allianceRequests();
 std::span<const RequestRow> noticeRequests();
+std::span<const RequestRow> arenaRequests();
 std::span<const RequestRow> rankingRequests();
 std::span<const RequestRow> furtherRequests();
 

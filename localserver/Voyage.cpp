@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
+#include "game/rules/Holds.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
@@ -153,7 +153,7 @@ constexpr RequestRow kRequests[] = {
 
 std::span<const RequestRow> fleetRequests() { return kRequests; }
 
-WildLand::WildLand(int x, int y) : value(GameQenHelper::getWildlandHave(x - 1, y - 1)) {}
+WildLand::WildLand(int x, int y) : value(wildLandAt(x, y)) {}
 
 int WildLand::yield() const {
     return WorldIslandLib.number(WorldIslandLib.row(kind(), level()), WorldIslandLib.amount);

@@ -6,9 +6,9 @@
 
 #include <cmath>
 
-#include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Defence.h"
+#include "game/rules/Holds.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/ItemIds.h"
@@ -26,7 +26,7 @@ struct Cell {
     explicit Cell(std::string_view place) : x(readNumber(place.substr(0, 3))) {
         if (place.size() == 6) y = readNumber(place.substr(3));
     }
-    bool isOpenSea() const { return isWorldCell(x, y) && GameQenHelper::getWildlandHave(x - 1, y - 1) == 0; }
+    bool isOpenSea() const { return isWorldCell(x, y) && wildLandAt(x, y) == 0; }
 
     int x;
     int y = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "game/Gameplayerinfo/GameWorldListOne.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
 
@@ -14,8 +15,12 @@ int capacityOfShips(const GamePlayerFleet& fleet) {
     return static_cast<int>(std::min(capacity, 1LL * std::numeric_limits<int>::max()));
 }
 
+int wildLandAt(int cellX, int cellY) {
+    return isWorldCell(cellX, cellY) ? GameQenHelper::getWildlandHave(cellX - 1, cellY - 1) : 0;
+}
+
 int yieldAt(int cellX, int cellY) {
-    const int island = GameQenHelper::getWildlandHave(cellX - 1, cellY - 1);
+    const int island = wildLandAt(cellX, cellY);
     if (island <= 100) return 1;
     return std::max(1, WorldIslandLib.number(WorldIslandLib.row(island / 100, island % 100), WorldIslandLib.amount));
 }

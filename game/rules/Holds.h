@@ -13,7 +13,9 @@ struct Hold {
 };
 
 int capacityOfShips(const GamePlayerFleet& fleet);
-// A wild island's yield in a minute; 1 for open sea. Cells count from 1.
+// The wild island on a cell, as 100 x kind + level; 0 for open sea. Cells count from 1.
+int wildLandAt(int cellX, int cellY);
+// A wild island's yield in a minute; 1 for open sea.
 int yieldAt(int cellX, int cellY);
 // Now, by the server's clock.
 Hold holdOf(const GamePlayerFleet& fleet, long long serverNow);

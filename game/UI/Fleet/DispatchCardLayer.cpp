@@ -54,7 +54,7 @@ const MissionLook* missionOf(const GamePlayerFleet& fleet) {
 // Wild land that was sent without its name has the one on the chart.
 std::string targetOf(const GamePlayerFleet& fleet, bool namesLevel) {
     std::string name = fleet.get_strDesc(), level = fleet.get_strLevel();
-    const int island = GameQenHelper::getWildlandHave(fleet.iEndPOS_X - 1, fleet.iEndPOS_Y - 1);
+    const int island = wildLandAt(fleet.iEndPOS_X, fleet.iEndPOS_Y);
     if (name.empty() && island > 0) {
         name = gameText(
             WorldIslandLib.text(WorldIslandLib.row(island / 100, island % 100), WorldIslandLib.nameKey));

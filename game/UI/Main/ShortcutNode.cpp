@@ -11,6 +11,7 @@
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/HelperX.h"
+#include "game/core/RecordCutter.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/rules/Holds.h"
@@ -151,7 +152,7 @@ void ShortcutNode::showAttacks() {
                 .substr(i * GameAlarmInfoDetail::kWidth, GameAlarmInfoDetail::kWidth));
         first = std::min(first, readNumber(attack.arrival));
     }
-    const int left = static_cast<int>(first + alarms.receiveTime - clock::now()) + kSettled;
+    const int left = boundedSum(first + alarms.receiveTime, kSettled - clock::now());
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     jobs->deleteSysMsg("26");
     jobs->addSysMsg("26", "", "", std::max(left, 1));

@@ -1,4 +1,4 @@
-// Purchases, and what this server does not play yet: the arena, and what members of an alliance do together.
+// Purchases, and what this server does not play yet: what members of an alliance do together.
 
 #include <algorithm>
 
@@ -8,9 +8,6 @@
 namespace {
 
 Answer notPlayed(Request&) { return {"", refusal::kNotNow}; }
-
-// The player has not set up his arena fleet.
-Answer noArena(Request&) { return {"EEEE"}; }
 
 // The products of the channel end with their number. No channel tells this server of payments, so the
 // crystals come with the order.
@@ -33,9 +30,8 @@ Answer order(Request& request) {
 }
 
 constexpr RequestRow kRequests[] = {
-    {"P0", order},     {"E5", notPlayed}, {"EB", notPlayed}, {"EC", notPlayed},
-    {"ED", notPlayed}, {"EF", notPlayed}, {"G1", noArena},   {"G2", noArena},
-    {"G3", notPlayed}, {"G4", notPlayed}, {"G5", notPlayed},
+    {"P0", order},     {"E5", notPlayed}, {"EB", notPlayed},
+    {"EC", notPlayed}, {"ED", notPlayed}, {"EF", notPlayed},
 };
 
 }  // namespace

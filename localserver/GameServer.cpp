@@ -1,4 +1,5 @@
 #include "localserver/GameServer.h"
+#include "localserver/Arena.h"
 
 #include <algorithm>
 
@@ -24,10 +25,10 @@ const Row* find(std::span<const Row> rows, std::string_view id) {
 }
 
 const RequestRow* requestRow(std::string_view id) {
-    for (auto family :
-         {userRequests(), productionRequests(), itemRequests(), commanderRequests(), taskRequests(),
-          giftRequests(), fleetRequests(), campaignRequests(), alarmRequests(), worldRequests(),
-          mailRequests(), allianceRequests(), noticeRequests(), rankingRequests(), furtherRequests()})
+    for (auto family : {userRequests(), productionRequests(), itemRequests(), commanderRequests(),
+                        taskRequests(), giftRequests(), fleetRequests(), campaignRequests(), alarmRequests(),
+                        worldRequests(), mailRequests(), allianceRequests(), noticeRequests(),
+                        arenaRequests(), rankingRequests(), furtherRequests()})
         if (const RequestRow* row = find(family, id)) return row;
     return nullptr;
 }
@@ -61,7 +62,7 @@ GameServer::GameServer(const Options& options)
           [this](int connection) { _sockets->close(connection); }) {
     setDataVersion(kDataVersion);
     settleNeighbours(_realm);
-    _realm.keep();
+    closeArenaGaps(_realm.islands);
     std::lock_guard lock(_mutex);  // the first request waits until its server is complete
     _sockets = std::make_unique<MessageServer>(
         [this](int connection, const std::string& message) { receive(connection, message); }, options.port,

@@ -23,7 +23,7 @@ constexpr Line kLines[] = {
     {"guideStep", &Island::guideStep}, {"loginDay", &Island::loginDay},   {"hasInviter", &Island::hasInviter},
     {"lastFleet", &Island::lastFleet}, {"arrival", &Island::arrival},     {"arenaRank", &Island::arenaRank},
     {"letters", &Island::letters},     {"prizes", &Island::prizes},       {"raid", &Island::raid},
-    {"codes", &Island::codes},
+    {"codes", &Island::codes},         {"arena", &Island::arena},
 };
 
 // Values may have several lines; a file has one for each.

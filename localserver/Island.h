@@ -26,6 +26,7 @@ struct Island {
     std::string codes;       // gift codes that he has redeemed: "|" before each
     std::string lastFleet;   // the highest fleet id given out
     std::string arenaRank;   // empty until he has one
+    std::string arena;       // his days there: see Arena.cpp
     std::string letters;     // his mail box: see Mail.h
     std::string prizes;      // that he has taken from the board: "|" before the number of each
     std::string raid;        // when a neighbour attacks him, epoch seconds; "0": once he has been here again

@@ -102,8 +102,17 @@ void build(GamePlayerInfo& player, int level) {
 
 }  // namespace
 
+void winCheckPoints(GamePlayerInfo& player, int count) {
+    constexpr int kPlayed = 240;
+    std::string states(256, 'A');
+    for (int number = 0; number < count; ++number) states[number] = "3323133"[number % 7];
+    if (count < kPlayed) states[count] = '0';
+    player.playerCheckPoints.getCheckPointsFromStringNew(states, 0);
+}
+
 void grow(GamePlayerInfo& player, int level) {
     build(player, level);
+    winCheckPoints(player, 4 * level);
     for (int number = 1; number <= TechnologyLib.rows(); ++number)
         if (const int opens = TechnologyUnlockLevelTable[number]; opens > 0 && opens <= level)
             player.playerTechnologyInfo.set_technology(number, (level + 1) / 2);

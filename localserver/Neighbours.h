@@ -17,5 +17,7 @@ void settleNeighbours(Realm& realm);
 bool isNeighbour(const Island& island);
 std::string_view nameOf(int level);  // of the neighbour who began with it
 
+// So many check points, with mixed stars; the next one is open.
+void winCheckPoints(GamePlayerInfo& player, int count);
 // Gives a player what somebody of this level has: buildings, research, ships with a defence, full stores.
 void grow(GamePlayerInfo& player, int level);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "localserver/Arena.h"
 #include "localserver/Request.h"
 
 namespace {
@@ -15,53 +16,66 @@ int starsOf(const PlayerRecord& player) {
     return stars;
 }
 
-struct Ranked {
-    const Island* island;
-    std::string level;
-    int value;  // that the list shows
-    int order;  // the highest first
-};
-
-// Lists are 1 power, 2 stars, 3 honours; 4 is the arena, where only some have a rank.
-std::vector<Ranked> ranking(const Realm& realm, int list) {
-    std::vector<Ranked> all;
-    for (const auto& [id, island] : realm.islands) {
-        const PlayerRecord player = recordOf(island);
-        const int arenaRank = readNumber(island.arenaRank);
-        if (island.name.empty() || (list == 4 && arenaRank == 0)) continue;
-        const GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
-        const int value = list == 2   ? starsOf(player)
-                          : list == 3 ? commander.honours
-                                      : commander.maximumBattle;
-        all.push_back({&island, commander.getCommanderLevel(), value, list == 4 ? -arenaRank : value});
-    }
-    std::stable_sort(all.begin(), all.end(),
-                     [](const Ranked& one, const Ranked& other) { return one.order > other.order; });
-    return all;
+// Lists are 1 power, 2 stars, 3 honours; 4 is the arena, which shows power too.
+int valueOf(const PlayerRecord& player, int list) {
+    if (list == 2) return starsOf(player);
+    return list == 3 ? player.playerCommanderInfo.honours : player.playerCommanderInfo.maximumBattle;
 }
 
-// The own row, then a page of the others.
-Answer page(const Request& request, int list, int number) {
-    constexpr int kPage = 20;
-    const std::vector<Ranked> all = ranking(request.realm, list);
-    auto row = [&](int at) {
-        return formatText("%d|%s|%s|%d*", at + 1, all[at].island->name, all[at].level, all[at].value);
+struct Entry {
+    Entry(const Island& island, const PlayerRecord& player, int list)
+        : island(&island),
+          level(player.playerCommanderInfo.getCommanderLevel()),
+          value(valueOf(player, list)) {}
+    std::string row(std::size_t rank) const {
+        return formatText("%d|%s|%s|%d*", rank, island->name, level, value);
+    }
+
+    const Island* island;
+    std::string level;
+    int value;
+};
+
+void sort(Realm::Ranking& ranking, const Islands& islands, int list) {
+    std::vector<Entry> all;
+    for (const auto& [id, island] : islands)
+        if (!island.name.empty()) all.emplace_back(island, recordOf(island), list);
+    std::stable_sort(all.begin(), all.end(),
+                     [](const Entry& one, const Entry& other) { return one.value > other.value; });
+    ranking.rows.clear();
+    for (const Entry& entry : all)
+        ranking.rows.emplace_back(entry.island->id, entry.row(ranking.rows.size() + 1));
+}
+
+// The own row, then a page of the others. An order is kept for a minute, so that the pages of a list fit
+// together.
+Answer players(Request& request) {
+    constexpr int kKept = 60;
+    const int list = std::clamp(request.number(1), 1, 3);
+    Realm::Ranking& ranking = request.realm.rankings[list];
+    auto own = [&] {
+        return std::find_if(ranking.rows.begin(), ranking.rows.end(),
+                            [&](const auto& row) { return row.first == request.island.id; });
     };
-    const auto own = std::find_if(all.begin(), all.end(),
-                                  [&](const Ranked& each) { return each.island == &request.island; });
-    std::string body = own == all.end() ? formatText("0|%s|%s|%d*", request.island.name,
-                                                     request.player.playerCommanderInfo.getCommanderLevel(),
-                                                     request.player.playerCommanderInfo.maximumBattle)
-                                        : row(static_cast<int>(own - all.begin()));
-    const int count = static_cast<int>(all.size()), first = kPage * std::clamp(number - 1, 0, count);
-    for (int at = first; at < std::min(first + kPage, count); ++at) body += row(at);
+    if (request.realm.now >= ranking.until || own() == ranking.rows.end()) {
+        sort(ranking, request.realm.islands, list);
+        ranking.until = request.realm.now + kKept;
+    }
+    std::string body = own()->second;
+    const Page page(request.number(2), ranking.rows.size());
+    for (std::size_t at = page.first; at < page.end; ++at) body += ranking.rows[at].second;
     return {body};
 }
 
-Answer players(Request& request) {
-    return page(request, std::clamp(request.number(1), 1, 3), request.number(2));
+// In the arena only some have a place, and 0 stands for none.
+Answer arena(Request& request) {
+    const std::vector<Island*> order = arenaOrder(request.realm.islands);
+    std::string body = Entry(request.island, request.player, 4).row(readNumber(request.island.arenaRank));
+    const Page page(request.number(1), order.size());
+    for (std::size_t at = page.first; at < page.end; ++at)
+        body += Entry(*order[at], recordOf(*order[at]), 4).row(at + 1);
+    return {body};
 }
-Answer arena(Request& request) { return page(request, 4, request.number(1)); }
 
 constexpr RequestRow kRequests[] = {{"F1", players}, {"G6", arena}};
 

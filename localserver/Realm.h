@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "localserver/Archive.h"
@@ -33,7 +34,12 @@ public:
         std::function<void(GamePlayerInfo&)> change;
     };
 
-    Archive archive;
+    // All players in the order of a value: for each his id, and the row that clients read.
+    struct Ranking {
+        long long until = 0;  // when it is made anew
+        std::vector<std::pair<std::string, std::string>> rows;
+    };
+
     Islands islands;
     const int speed;           // jobs and voyages take this part of their time
     std::string listing;       // of this server, as the list service names it
@@ -43,6 +49,7 @@ public:
     std::multimap<long long, std::function<void(Realm&)>> later;  // what is due at a time
     long long now = 0;  // the moment that is being played, epoch seconds
     Pace letterPace{20, 600};
+    std::map<int, Ranking> rankings;  // by list: see Rankings.cpp
 
     int duration(long long seconds) const;
 

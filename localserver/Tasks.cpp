@@ -24,7 +24,7 @@ bool isPossible(const GamePlayerInfo& player, Deed deed) {
         case Deed::ItemOrder:
             return buildings.levelOf(buildings.kWorkshop) > 0;
         case Deed::ArenaFight:
-            return false;  // this server has no arena yet
+            return player.playerCommanderInfo.level >= 10 || player.getPlayerVipLevel() > 0;  // it is open
         default:
             return true;
     }

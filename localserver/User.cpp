@@ -5,6 +5,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/ItemIds.h"
+#include "localserver/Arena.h"
 #include "localserver/Progress.h"
 #include "localserver/Request.h"
 #include "localserver/Tasks.h"
@@ -89,7 +90,7 @@ Answer playerLogin(Request& request) {
     for (const std::string& part :
          {island.guideStep, std::string("0"), std::string(60, '0'),
           std::string(island.hasInviter == "1" ? "1" : "0"), std::to_string(request.player.m_iAnnounceState),
-          std::string("1"), std::string()})  // the limited-time shop is open every day
+          std::string("0"), arenaLeader(request.realm.islands)})
         body += '&' + part;
     return {body};
 }

@@ -26,14 +26,6 @@ void fillStores(GamePlayerInfo& player) {
     player.playerPropInfo.setPropQuantity_By_PropID(itemId::kMedal, 2'000);
 }
 
-// Mixed stars; the next check point is open.
-void winCheckPoints(GamePlayerInfo& player) {
-    std::string states(256, 'A');
-    for (int number = 0; number < kCheckPoints; ++number) states[number] = "3323133"[number % 7];
-    states[kCheckPoints] = '0';
-    player.playerCheckPoints.getCheckPointsFromStringNew(states, 0);
-}
-
 void beginJobs(GamePlayerInfo& player, const Realm& realm) {
     GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;
     const int seconds = realm.duration(2 * kHour);
@@ -178,7 +170,7 @@ void beginRich(Request& request) {
     GamePlayerInfo& player = request.player;
     grow(player, kLevel);
     fillStores(player);
-    winCheckPoints(player);
+    winCheckPoints(player, kCheckPoints);
     beginJobs(player, request.realm);
     sendFleets(request);
     meetNeighbours(request);

@@ -6,6 +6,7 @@ namespace itemId {
 constexpr int kSilverChest = 13;
 constexpr int kDefenceOrder = 17;       // raises the defence level
 constexpr int kFirstBoost = 501;        // the items that work for a time, in the order of ServiceLib
+constexpr int kArmourBoost = 506;
 constexpr int kDriftingChart = 1005;    // moves the island somewhere
 constexpr int kNavigatorsChart = 1006;  // moves it to a chosen cell
 constexpr int kCapturedOre = 2007;      // what the later check points bring

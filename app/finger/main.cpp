@@ -4,24 +4,30 @@
 //     finger SERVER-PORT PLAYER [HEIGHT [LANGUAGE]]     language: 1 simplified, 2 traditional Chinese, 3
 //     English
 //
-//     enter                   from the first scene into the port, as whoever this is
-//     tap 320 500             tap Build               where it stands, or the words themselves
+//     enter                   from the first scene into the port, as whoever this is; the news is closed
+//     tap 320 500             tap Build               where it stands, or the uppermost of these words;
+//                                                     "no" when nothing takes the tap
 //     drag 100 500 400 500 2  in so many seconds, 0.2 when none are told
 //     down 100 500            up                      a finger that rests
 //     type Hello              return                  delete 3
 //     wait 2                  back                    away 5
 //     open EmailLayer 2       a full screen by its layout, and its page
 //     words                   what can be read, and where
+//     log                     what the game has written to its log since the last time
 //     save /tmp/port.png
 
 #include <poll.h>
+#include <signal.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <iostream>
 #include <sstream>
+#include <thread>
+#include <vector>
 
 #include "app/shots/Walker.h"
 #include "engine/base/Log.h"
@@ -29,6 +35,7 @@
 #include "engine/input/Keys.h"
 #include "engine/service/Files.h"
 #include "engine/widget/EditBox.h"
+#include "engine/widget/ScrollView.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/core/BuildSettings.h"
 #include "game/launch/GameApplication.h"
@@ -58,30 +65,44 @@ void drag(Point from, Point to, float seconds) {
     touches->ended(0, to);
 }
 
-void tellWords(const Node& tree) {
-    if (!tree.isVisible()) return;
-    auto* label = dynamic_cast<const Label*>(&tree);
-    auto* button = dynamic_cast<const ControlButton*>(&tree);
-    const std::string words = label ? label->text() : button ? button->title() : "";
-    const Size window = Director::sharedDirector()->windowSize();
-    const Point place = tree.toWorldSpace({tree.size().width / 2, tree.size().height / 2});
-    const bool isInside = place.x >= 0 && place.x <= window.width && place.y >= 0 && place.y <= window.height;
-    if (!words.empty() && isInside)
-        std::printf("%4.0f %4.0f %s%s\n", place.x, window.height - place.y, button ? "[button] " : "",
-                    words.c_str());
-    for (const Ref<Node>& child : tree.children()) tellWords(*child);
+void tellWords() {
+    const float height = Director::sharedDirector()->windowSize().height;
+    for (const Node* node : readableWords(*Director::sharedDirector()->runningScene())) {
+        const Point place = middleOf(*node);
+        std::printf("%4.0f %4.0f %s%s\n", place.x, height - place.y,
+                    dynamic_cast<const ControlButton*>(node) ? "[button] " : "", wordsOf(*node).c_str());
+    }
+}
+
+// Whether a tap does anything there: a map or a list that could be moved, and what only keeps touches from
+// others, count for nothing.
+bool isForTaps(const Node* node) {
+    if (auto* control = dynamic_cast<const Control*>(node))
+        return !isCurtain(*node) || !control->tapName().empty();
+    return node != Walker::game() && !dynamic_cast<const ScrollView*>(node);
+}
+
+bool tapAt(Point place) {
+    TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+    touches->began(0, place);
+    pass(2 * kFrame);
+    const std::vector<Ref<Node>> holders = touches->holders(0);
+    const bool hits = std::any_of(holders.begin(), holders.end(), isForTaps);
+    touches->ended(0, place);
+    return Walker::settle() && hits;
 }
 
 bool tap(std::istringstream& line) {
     float x = 0, y = 0;
     const auto begin = line.tellg();
-    if (line >> x >> y) return Walker::tap(fromPicture(x, y));
+    if (line >> x >> y) return tapAt(fromPicture(x, y));
     line.clear();
     line.seekg(begin);
     std::string words;
     std::getline(line >> std::ws, words);
-    const Node* node = nodeWithWords(*Director::sharedDirector()->runningScene(), words);
-    return node && Walker::tap(node->toWorldSpace({node->size().width / 2, node->size().height / 2}));
+    for (const Node* node : readableWords(*Director::sharedDirector()->runningScene()))
+        if (wordsOf(*node) == words) return tapAt(middleOf(*node));
+    return false;
 }
 
 bool open(std::istringstream& line) {
@@ -91,25 +112,12 @@ bool open(std::istringstream& line) {
     return openScreen(layout, {.page = page}) && Walker::settle();
 }
 
-// As a newcomer or as somebody who has been here before.
-bool enter() {
-    auto hasNewRole = [] { return Walker::home() && Walker::home()->getChildByTag(kTagNewRole); };
-    if (!Walker::waitFor(Walker::home) || !Walker::waitFor(Walker::hasServers) || !Walker::settle() ||
-        !Walker::tap("login"))
-        return false;
-    if (nodeWithWords(*Director::sharedDirector()->runningScene(), gameText("agreeTTF")))
-        Walker::tap("agreeTTF");
-    if (!Walker::waitFor([&] { return Walker::game() || hasNewRole(); })) return false;
-    if (!Walker::game()) Walker::tap("randomRole") && Walker::tap("createRole");
-    return Walker::waitFor(Walker::game) && Walker::settle();
-}
-
 bool obey(const std::string& command, std::istringstream& line, Walker& walker, GameApplication& game) {
     TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
     static Point resting;
     float x = 0, y = 0, toX = 0, toY = 0, seconds = 0.2f;
     std::string text;
-    if (command == "enter") return enter();
+    if (command == "enter") return Walker::enterPort();
     if (command == "tap") return tap(line);
     if (command == "drag") {
         line >> x >> y >> toX >> toY;
@@ -149,12 +157,34 @@ bool obey(const std::string& command, std::istringstream& line, Walker& walker, 
         return game.applicationWillEnterForeground(), Walker::settle();
     }
     if (command == "open") return open(line);
-    if (command == "words") return tellWords(*Director::sharedDirector()->runningScene()), true;
+    if (command == "words") return tellWords(), true;
+    if (command == "log") {
+        for (const std::string& told : log::take()) std::puts(told.c_str());
+        return true;
+    }
     if (command == "save") {
         std::getline(line >> std::ws, text);
         return walker.save(text);
     }
     return false;
+}
+
+// Before any other thread starts.
+sigset_t keepSignals() {
+    sigset_t signals;
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGTERM);
+    sigaddset(&signals, SIGINT);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+    return signals;
+}
+
+// The window would take them for itself, and nobody closes this one.
+void endBySignal(sigset_t signals, const std::string& settings) {
+    int signal = 0;
+    sigwait(&signals, &signal);
+    std::filesystem::remove_all(settings);
+    _exit(128 + signal);
 }
 
 // The game goes on while nobody says anything.
@@ -176,12 +206,12 @@ int main(int count, char** arguments) {
     if (!mkdtemp(settings.data())) return 1;
     files::setWritableFolder(settings);
     setBuildOption("--server", std::string("127.0.0.1:") + arguments[1]);
-    log::setEcho(true);
+    std::thread(endBySignal, keepSignals(), std::string(settings)).detach();
 
     const float height = count > 3 ? std::strtof(arguments[3], nullptr) : 1136;
     auto window = Window::open({{640, height}, true, "Farwater"});
     if (!window) return 1;
-    channel::localChannel().userId = arguments[2];
+    channel::localChannel().userId += std::string("-") + arguments[2];  // as the game itself does
     GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(count > 4 ? std::atoi(arguments[4])
                                                                                   : 3);
     srand48(getpid());  // new roles have names of their own

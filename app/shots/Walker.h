@@ -78,7 +78,7 @@ public:
             return found != nullptr;
         };
         if (!waitFor(look)) return {};
-        return middle(found);
+        return middleOf(*found);
     }
     static bool tap(std::string_view name, Point beside = {}) {
         const std::optional<Point> place = placeOf(name);
@@ -92,9 +92,10 @@ public:
     static HomeLayer* home() { return root<HomeLayer>(kTagHomeLayer); }
     static MainMapLayer_all* game() { return root<MainMapLayer_all>(kTagMainScene); }
     static bool hasServers() { return !GameSysLoginInfo::sharedGameSysLoginInfo()->m_pServerNames.empty(); }
+    static bool hasNewRole() { return home() && home()->getChildByTag(kTagNewRole); }
     // Walks beside each other draw from dice of their own: a name is taken only once.
     static bool takeName() {
-        if (!waitFor([] { return home()->getChildByTag(kTagNewRole); })) return false;
+        if (!waitFor(hasNewRole)) return false;
         srand48(getpid());
         return tap("randomRole");
     }
@@ -103,10 +104,13 @@ public:
         if (Node* news = game()->getChildByTag(kTagAnnouncement)) game()->leaveScreen(news);
         return settle();
     }
-    // From the first scene, as somebody who has never been here.
+    // From the first scene, as a newcomer or as somebody who has been here before.
     static bool enterPort() {
-        return waitFor(home) && waitFor(hasServers) && settle() && tap("login") && tap("agreeTTF") &&
-               takeName() && tap("createRole") && waitFor(game) && settle() && closeNews();
+        if (!waitFor(home) || !waitFor(hasServers) || !settle() || !tap("login")) return false;
+        if (nodeWithWords(*scene(), gameText("agreeTTF")) && !tap("agreeTTF")) return false;
+        if (!waitFor([] { return game() || hasNewRole(); })) return false;
+        if (!game() && (!takeName() || !tap("createRole"))) return false;
+        return waitFor(game) && settle() && closeNews();
     }
     bool save(const std::string& path) {
         _window.frame(kFrame);
@@ -117,9 +121,6 @@ private:
     static constexpr float kFrame = 1.0f / 60;
 
     static Scene* scene() { return Director::sharedDirector()->runningScene(); }
-    static Point middle(const Node* node) {
-        return node->toWorldSpace({node->size().width / 2, node->size().height / 2});
-    }
 
     Window& _window;
 };

@@ -153,6 +153,14 @@ void TouchDispatcher::remove(Node* node) {
     state_->endFollowing(node);
 }
 
+std::vector<Ref<Node>> TouchDispatcher::holders(int finger) const {
+    std::vector<Ref<Node>> found;
+    if (auto held = state_->find(finger))
+        for (const Holder& holder : held->claimers)
+            if (Ref<Node> node = holder.node.lock()) found.push_back(node);
+    return found;
+}
+
 void TouchDispatcher::cancelInside(const Node* node, const Touch* touch) {
     auto finger = state_->find(touch->id);
     if (!finger) return;

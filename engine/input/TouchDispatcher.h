@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "engine/input/Touch.h"
 
@@ -41,6 +42,9 @@ public:
     void ended(int finger, Point location);
     void cancelled(int finger);
     void dispatch(float elapsed);
+
+    // Who has claimed the finger's touch.
+    std::vector<Ref<Node>> holders(int finger) const;
 
     // Ends a touch with cancelled for whatever has it inside the node, and offers it to nobody else in there:
     // a list that a finger has begun to move, or has stopped.

@@ -6,9 +6,8 @@
 
 #include "game/GameplayerOne/GamePlayerPropOne.h"
 #include "game/core/RecordCutter.h"
-#include "game/rules/Chests.h"
+#include "game/rules/Contents.h"
 #include "game/rules/Prices.h"
-#include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/ItemIds.h"
 #include "localserver/Progress.h"
@@ -34,13 +33,12 @@ bool use(GamePlayerInfo& player, int item) {
             std::min(std::max(seconds, 0) + PropLib.number(PropLib.row(item), PropLib.seconds), 9'999'999);
         return true;
     }
-    const Contents contents = contentsOf(item);
-    if (contents.isDraw)
-        give(player,
-             contents.things[randombytes_uniform(static_cast<std::uint32_t>(contents.things.size()))]);
+    const auto [rewards, isOneOfThem] = contentsOf(item);
+    if (isOneOfThem)
+        give(player, rewards[randombytes_uniform(static_cast<std::uint32_t>(rewards.size()))]);
     else
-        give(player, contents.things);
-    return !contents.things.empty();
+        give(player, rewards);
+    return !rewards.empty();
 }
 
 Answer itemsAndResources(Request& request) {

@@ -16,6 +16,8 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/RecordCutter.h"
+#include "game/rules/Contents.h"
+#include "game/tables/Catalogue.h"
 #include "game/tables/ItemIds.h"
 #include "tests/support/SamplePlayer.h"
 
@@ -231,6 +233,26 @@ TEST_F(ViewModelsTest, ItemsAreKnownByTheirPlaceInTheBag) {
     EXPECT_TRUE(view.isUsable);
     EXPECT_EQ(view.price, 6);
     EXPECT_FALSE(view.name.empty() || view.description.empty() || view.icon.empty());
+}
+
+TEST_F(ViewModelsTest, WhatOpensNamesWhatItHolds) {
+    GamePlayerPropOne view;
+    const std::pair<int, const char*> cases[] = {
+        {1, "Open it for Metal ×10.0K."},
+        {12, "Metal ×20.0K, Oil ×20.0K, Silicon ×20.0K, Gold ×20.0K, Medal ×5 and Command Order."},
+        {15, "Open it for Command Order ×3, Medal ×15 or Gold ×500K."},
+        {2010, "Once for each commander: Medal ×20, Gold ×100K and Command Order ×2."},
+    };
+    for (auto [item, text] : cases) {
+        view.getOnepropInfobyPropID(item);
+        EXPECT_THAT(view.description, HasSubstr(text));
+    }
+    constexpr int kBoosts = 1;
+    for (int row = 0; row < PropLib.rows(); ++row) {
+        view.getOnepropInfobyPropID(PropLib.number(row));
+        EXPECT_EQ(!contentsOf(view.id).rewards.empty(), view.isUsable && view.kind != kBoosts) << view.id;
+        EXPECT_EQ(view.description.find("%s"), std::string::npos) << view.description;
+    }
 }
 
 TEST_F(ViewModelsTest, BoostsAreMadeForMoneyAndMedals) {

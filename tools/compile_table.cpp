@@ -1,7 +1,7 @@
 // Turns a table of game/tables/ into constant arrays of C++: compile_table FORM INPUT.tsv OUTPUT.cpp
 //
 //   catalogue  rows of texts below a line of column names; the table bears the file's name
-//   list       one text a line, without column names
+//   list       rows of texts without column names
 //   levels     a column of levels without a gap, and beside it a column of whole numbers for each table that
 //              the first line names; a table ends where its cells are empty
 

@@ -37,7 +37,10 @@ public:
     // The text up to the first banned word, with "..." in its place.
     static std::string fixString(std::string_view text);
     static bool checkString(std::string_view text);  // true when the text may be used
-    static std::string getRandomNickName();
+    // As long as the name of a commander may be, in simplified Chinese, traditional Chinese or English: 1
+    // to 3.
+    static constexpr int kLongestName = 10;
+    static std::string getRandomNickName(int language = 1);
     // From low, included, to high, excluded.
     static double getRandom(double low, double high);
 

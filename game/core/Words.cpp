@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 
@@ -29,8 +30,8 @@ const Islands& islands() {
     return block;
 }
 
-std::string_view randomRow(const Table& list) {
-    return list.text(static_cast<int>(GameQenHelper::getRandom(0, list.rows())));
+std::string_view randomRow(const Table& list, int column) {
+    return list.text(static_cast<int>(GameQenHelper::getRandom(0, list.rows())), column);
 }
 
 }  // namespace
@@ -50,8 +51,12 @@ bool GameQenHelper::checkString(std::string_view text) {
     return text.find_first_of("*#@") == std::string_view::npos;
 }
 
-std::string GameQenHelper::getRandomNickName() {
-    std::string name = formatText("%s.%s", randomRow(GivenNameLib), randomRow(FamilyNameLib));
+std::string GameQenHelper::getRandomNickName(int language) {
+    constexpr std::size_t kShortestName = 6;  // in bytes, of which a Chinese character has three
+    const int column = std::clamp(language, 1, 3) - 1;
+    std::string name;
+    do name = formatText("%s.%s", randomRow(GivenNameLib, column), randomRow(FamilyNameLib, column));
+    while (name.size() < kShortestName || utf8Length(name) > kLongestName);
     HelperX::gameCCLog("Random Nickname1: %s", name);
     HelperX::gameCCLog("Random Nickname2: %s", name);
     return name;

@@ -5,7 +5,7 @@
 // Texts that names and messages must not contain; the first two are marks of the game itself.
 extern const Table BannedWordLib;
 
-// A nickname is one of each.
+// A nickname is one of each: a column for simplified Chinese, traditional Chinese and English.
 extern const Table GivenNameLib;
 extern const Table FamilyNameLib;
 

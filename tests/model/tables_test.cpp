@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <set>
 
 #include "engine/base/Text.h"
@@ -158,6 +159,10 @@ TEST(WordLists, HoldWhatNamesAndTheWorldNeed) {
     ASSERT_EQ(GivenNameLib.rows(), 988);
     ASSERT_EQ(FamilyNameLib.rows(), 809);
 
+    for (const Table* names : {&GivenNameLib, &FamilyNameLib})
+        for (int row = 0; row < names->rows(); ++row)
+            EXPECT_TRUE(std::ranges::all_of(names->text(row, 2), [](char c) { return std::isalpha(c); }))
+                << row;
     // "given.family" has to fit the 28 bytes of a name.
     for (int row = 0; row < GivenNameLib.rows(); ++row)
         EXPECT_TRUE(utf8Length(GivenNameLib.text(row)) <= 5 && GivenNameLib.text(row).size() <= 15u) << row;

@@ -39,7 +39,7 @@ bool mayBeUsed(std::string_view name) {
 bool NewplayLayer::init() {
     const Size window = Director::sharedDirector()->windowSize();
     _name = EditBox::create({260, 40}, "ccbResources/empty.png");
-    _name->setMaxLength(10);
+    _name->setMaxLength(GameQenHelper::kLongestName);
     _name->setSensitive(true);
     _name->setDelegate(this);
     _name->setPosition(0.5f * window.width, 0.46f * window.height);
@@ -80,7 +80,8 @@ void NewplayLayer::chooseHead(int number) {
 
 void NewplayLayer::RandomButton(Node*, int) {
     HelperX::gameCCLog("RandomButton Clicked");
-    const std::string name = GameQenHelper::getRandomNickName();
+    const std::string name =
+        GameQenHelper::getRandomNickName(GameSysLoginInfo::sharedGameSysLoginInfo()->language());
     HelperX::gameCCLog("RandomName: %s", name);
     _name->setFont("Helvetica.ttf", 24);
     _name->setText(name);

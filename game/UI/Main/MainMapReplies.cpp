@@ -48,8 +48,10 @@ void rewardsArrived(const ServerReply& reply) {
     if (reply.id == "C3") showRewards(rewardsOfCode(body), "Collection_gifts_successful");
     if (reply.id == "C4") showRewards(firstRechargeReward(), "daily_lotto_tip_10");
     if (reply.id == "C7") showRewards(rewardsOfNotice(body), "netretcode_CM");
-    if (reply.id == "C1" && body.size() > 4)
-        showPrize(prizeAt(body[kDraw] - '0', readNumber(body.substr(kPlace, 3))));
+    if (reply.id == "C1" && body.size() > 4) {
+        const int draw = body[kDraw] - '0';
+        showPrize(prizeAt(draw, readNumber(body.substr(kPlace, 3))), draw);
+    }
 }
 
 // What was inside. A crate that holds one thing is named after it.

@@ -34,9 +34,9 @@ void showRewards(const Rewards& rewards, const std::string& title) {
     if (auto* popup = openArrival<LotteryResultsList>("LotteryResultsList.ccbi")) popup->show(rewards, title);
 }
 
-void showPrize(const Reward& prize) {
+void showPrize(const Reward& prize, int draw) {
     if (prize.kind == RewardKind::None) return;
-    if (auto* popup = openArrival<LotteryResults>("LotteryResults.ccbi")) popup->show(prize);
+    if (auto* popup = openArrival<LotteryResults>("LotteryResults.ccbi")) popup->show(prize, draw);
 }
 
 // --- Cells
@@ -158,13 +158,17 @@ void LotteryResultsList::onBackButton1(Node*, int) {
 }
 
 void LotteryResults::bind(LayoutBinder& layout) {
+    layout.member("chest_shut", _shut);
+    layout.member("chest_open", _open);
     layout.member("prizes_icon", _prize);
     layout.member("prizes_Information01", _name);
     layout.member("prizes_Information02", _description);
     layout.handler("onBackButton1", &LotteryResults::onBackButton1);
 }
 
-void LotteryResults::show(const Reward& prize) {
+void LotteryResults::show(const Reward& prize, int draw) {
+    _shut->setFrame(formatText("chest_shut_%d.png", draw));
+    _open->setFrame(formatText("chest_open_%d.png", draw));
     const Thing thing = thingOf(prize);
     _prize->setFrame(thing.icon);
     _name->setText(formatText("%s%s ×%d", gameText("daily_lotto_tip_10"), thing.name, prize.amount));

@@ -11,9 +11,9 @@
 // How rewards are shown: as a cell that tells more when it is tapped, as a line, and when they arrive.
 
 // What the player has just got: line after line, each with its picture and count.
-void showRewards(const Rewards& rewards, const std::string& title);
-// A prize out of its chest.
-void showPrize(const Reward& prize);
+void showRewards(const Rewards& rewards, std::string_view titleKey);
+// A prize out of the chest of its draw, 1 to 3.
+void showPrize(const Reward& prize, int draw);
 
 // A cell: picture and count.
 class RewardButton : public GameBaseUINode {
@@ -91,10 +91,10 @@ private:
 class LotteryResults : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
-    void show(const Reward& prize);
+    void show(const Reward& prize, int draw);
     void onBackButton1(Node* sender, int event);
 
 private:
-    Member<Sprite> _prize;
+    Member<Sprite> _shut, _open, _prize;
     Member<Label> _name, _description;
 };

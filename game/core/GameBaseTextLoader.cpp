@@ -30,3 +30,15 @@ const std::string& GameBaseTextLoader::getTextWithKey(std::string_view key) cons
     }
     return none;
 }
+
+std::string agreed(std::string text) {
+    constexpr std::string_view kEnding = "(s)";
+    for (std::size_t at = 0; (at = text.find(kEnding, at)) != std::string::npos;) {
+        const std::string_view before = std::string_view(text).substr(0, at);
+        const std::size_t last = before.find_last_of("0123456789");
+        const std::size_t begin = before.find_last_not_of("0123456789.,", last) + 1;
+        const bool isOne = last != before.npos && before.substr(begin, last + 2 - begin) == "1 ";
+        text.replace(at, kEnding.size(), isOne ? "" : "s");
+    }
+    return text;
+}

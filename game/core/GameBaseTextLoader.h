@@ -24,12 +24,15 @@ private:
     std::vector<TextTable> _texts;
 };
 
+// Makes words agree with the number before them: "3 crystal(s)" are crystals, "1 crystal(s)" is one.
+std::string agreed(std::string text);
+
 // The text under a key, its placeholders filled. Without values it stays as written: "50% faster".
 template <class... Values>
 std::string gameText(std::string_view key, const Values&... values) {
     const std::string& text = GameBaseTextLoader::sharedGameBaseTextLoader()->getTextWithKey(key);
     if constexpr (sizeof...(values) == 0)
-        return text;
+        return agreed(text);
     else
-        return formatText(text, values...);
+        return agreed(formatText(text, values...));
 }

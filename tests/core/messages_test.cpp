@@ -119,15 +119,19 @@ TEST(Words, BannedOnesCutATextAndRefuseAName) {
         EXPECT_FALSE(Codec::checkString(refused)) << refused;
 }
 
-TEST(Words, NicknamesAreDrawnFromBothLists) {
-    std::set<std::string> names;
-    for (int i = 0; i < 200; ++i) {
-        std::string name = Codec::getRandomNickName();
-        std::size_t dot = name.find('.');
-        ASSERT_TRUE(dot != std::string::npos && dot > 0 && dot + 1 < name.size()) << name;
-        names.insert(name);
+TEST(Words, NicknamesAreDrawnFromBothListsAndFitTheirField) {
+    for (int language : {1, 2, 3}) {
+        std::set<std::string> names;
+        for (int i = 0; i < 200; ++i) {
+            std::string name = Codec::getRandomNickName(language);
+            std::size_t dot = name.find('.');
+            ASSERT_TRUE(dot != std::string::npos && dot > 0 && dot + 1 < name.size()) << name;
+            EXPECT_TRUE(name.size() >= 6 && utf8Length(name) <= 10) << name;
+            EXPECT_EQ(utf8Length(name) == name.size(), language == 3) << name;
+            names.insert(name);
+        }
+        EXPECT_GT(names.size(), 190u);
     }
-    EXPECT_GT(names.size(), 190u);
     for (int i = 0; i < 1000; ++i) {
         double drawn = Codec::getRandom(2, 3);
         EXPECT_TRUE(drawn >= 2 && drawn < 3);
@@ -148,6 +152,18 @@ TEST(Rows, OfShipsAndIslandsAreFoundByNumber) {
     for (int x = 0; x < 100; ++x)
         for (int y = 0; y < 100; ++y) islands += Codec::getWildlandHave(x, y) != 0;
     EXPECT_EQ(islands, WildlandMapLib.rows());
+}
+
+TEST(Texts, AgreeWithTheNumberBeforeThem) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"Spend 1 crystal(s)?", "Spend 1 crystal?"},
+        {"Spend 0 crystal(s)?", "Spend 0 crystals?"},
+        {"21 crystal(s), 1 more ship(s)", "21 crystals, 1 more ship"},
+        {"1.1 second(s), 1K ship(s), 11 day(s)", "1.1 seconds, 1K ships, 11 days"},
+        {"1", "1"},
+        {"crystal(s)", "crystals"},
+    };
+    for (auto [written, read] : cases) EXPECT_EQ(agreed(written), read);
 }
 
 TEST(ResultCodes, ShareTheirTexts) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Items/BuyGemsLayer.h"
 #include "game/UI/Items/PropsPiece.h"
@@ -125,7 +126,7 @@ TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
 }
 
 TEST_F(ItemsTest, WhoNeverBoughtCrystalsIsAskedFirst) {
-    facade.readProducts("p1,60,6.00,10*p2,300,30.00,0");
+    facade.readProducts("p1,60个水晶,6.00,10*p2,300,30.00,0");
     auto shop = stage.add(loadLayout<BuyGemsLayer>("BuyGemsLayer.ccbi", stage.scene()));
     auto* rows = shop->childByTag<RowList>(8001);
     ASSERT_EQ(rows->rows<BuyGemsPiece>().size(), 2u);
@@ -134,6 +135,7 @@ TEST_F(ItemsTest, WhoNeverBoughtCrystalsIsAskedFirst) {
     auto* question = shop->childByTag<SelectLayer>(176);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->m_strProductId, "p2");
+    for (const char* pack : {"60 crystals", "300 crystals"}) EXPECT_TRUE(nodeWithWords(*shop, pack)) << pack;
 }
 
 }  // namespace

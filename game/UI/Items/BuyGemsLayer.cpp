@@ -16,6 +16,11 @@ constexpr float kRowHeight = 105;
 constexpr int kTagView = 8001, kTagRows = 9001, kTagPacks = 7100;
 constexpr int kListPriority = -59;
 
+// The channel calls its packs "50个水晶" in every language.
+std::string nameOfPack(const std::string& name) {
+    return name.find_first_of("0123456789") == 0 ? gameText("pack_crystals", readNumber(name)) : name;
+}
+
 }  // namespace
 
 void BuyGemsLayer::bind(LayoutBinder& layout) {
@@ -78,7 +83,7 @@ void BuyGemsPiece::RefreshPayInfo(const std::string& id, const std::string& crys
                                   const std::string& price, const std::string& discount) {
     HelperX::gameCCLog("加载 %s", id);
     productId = id;
-    _crystals->setText(crystals);
+    _crystals->setText(nameOfPack(crystals));
     _price->setText(price);
     setText(_discount, "buyGemsDiscount", discount);
     _discount->setVisible(discount != "0");

@@ -59,7 +59,7 @@ Answer buyPopularity(Request& request) {
 Answer takePay(Request& request) {
     GamePlayerInfo& player = request.player;
     if (player.playerGiftInfo.add_getPopularityCount() != 0) return {"1"};
-    give(player, loginReward(0));
+    give(player, loginReward(player, 0));
     return {'0' + request.write().commander() + request.write().gifts() + request.write().resources()};
 }
 

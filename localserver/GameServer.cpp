@@ -63,6 +63,7 @@ GameServer::GameServer(const Options& options)
     setDataVersion(kDataVersion);
     settleNeighbours(_realm);
     closeArenaGaps(_realm.islands);
+    _realm.keep();
     std::lock_guard lock(_mutex);  // the first request waits until its server is complete
     _sockets = std::make_unique<MessageServer>(
         [this](int connection, const std::string& message) { receive(connection, message); }, options.port,

@@ -34,6 +34,8 @@ public:
         std::function<void(GamePlayerInfo&)> change;
     };
 
+    Archive archive;
+
     // All players in the order of a value: for each his id, and the row that clients read.
     struct Ranking {
         long long until = 0;  // when it is made anew

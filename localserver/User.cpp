@@ -90,7 +90,7 @@ Answer playerLogin(Request& request) {
     for (const std::string& part :
          {island.guideStep, std::string("0"), std::string(60, '0'),
           std::string(island.hasInviter == "1" ? "1" : "0"), std::to_string(request.player.m_iAnnounceState),
-          std::string("0"), arenaLeader(request.realm.islands)})
+          std::string("1"), arenaLeader(request.realm.islands)})  // the limited-time shop is open every day
         body += '&' + part;
     return {body};
 }

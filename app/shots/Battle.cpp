@@ -1,7 +1,7 @@
 #include "app/shots/Walker.h"
-#include "game/GameFightShow/FightShow.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/MailListEntry.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/Reports.h"
 #include "game/UI/Shared/SceneTags.h"
 
@@ -61,7 +61,10 @@ Chapter battleChapter() {
                 {"report-wild-island", [] { return open(kBattles, 2); }},
                 {"report-mine-attacked", [] { return open(kBattles, 3); }},
                 {"report-attack-on-mine", [] { return open(kBattles, 4); }},
-                {"report-choice", [] { return Walker::tap("report_share", {0, 60}); }},
+                {"report-choice",
+                 [] {
+                     return Walker::tap("report_share", {0, 60});
+                 }},
                 {"report-challenge", [] { return fetch(kArena) && open(kArena, 0); }},
                 {"report-challenged", [] { return open(kArena, 1); }},
                 {"report-shared", [] { return open(kBattles, 1, true); }},

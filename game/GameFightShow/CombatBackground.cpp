@@ -119,6 +119,8 @@ void CombatBackground::refreshView() {
                                               _fight.kind == FightType::Guide ? "99" : _fight.battle);
     if (_result < 0) HelperX::gameCCLog("战斗回放 解析异常");
     _replay = engine->m_pReplayList;
+    for (std::size_t i = 0; i < engine->m_RightShips.size(); ++i)
+        _fight.sunk += engine->m_pRightInfo.shipdata[i].count - std::max(0, engine->m_RightShips[i].m_iShipNum);
 
     addWaves();
     showFighter(1, engine->m_pLeftInfo);

@@ -8,8 +8,8 @@
 #include "engine/service/NotificationCentre.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GameFightShow/FightEntry.h"
+#include "game/GameFightShow/FightHost.h"
 #include "game/GameFightShow/FightNodes.h"
-#include "game/GameplayerOne/GameFightOne.h"
 #include "game/battle/GamePKReplay.h"
 
 // The animated battle. It lets the battle engine fight and plays the replay, one entry after another: an
@@ -27,7 +27,10 @@ public:
     void onNodeLoaded() override;
 
     // --- The start: first what to show, then one of the two.
-    void setInfo(const GameFightOne& fight) { _fight = fight; }
+    void setInfo(const GameFightOne& fight, FightHost* host = nullptr) {
+        _fight = fight;
+        _host = host;
+    }
     void PlayVsAni();
     void Guid_PlayVsAni();  // the guide runs "vsAni" when it comes to it, and nobody skips
     void onVsAniOver(Node*);
@@ -92,6 +95,7 @@ private:
     void showResult(std::string_view layout, bool won);
 
     GameFightOne _fight;
+    FightHost* _host = nullptr;
     ReplayList _replay;
     int _result = 0;  // the engine's: below 0 it refused the battle
     std::size_t _pkRound = 0;

@@ -4,7 +4,6 @@
 
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GameFightShow/CombatBackground.h"
-#include "game/GameFightShow/FightShow.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/HelperX.h"

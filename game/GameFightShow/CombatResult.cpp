@@ -1,44 +1,14 @@
 #include "engine/service/Sound.h"
 #include "game/GameFightShow/CombatBackground.h"
-#include "game/GameFightShow/FightShow.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SceneTags.h"
 #include "game/core/GameBaseSound.h"
-#include "game/core/GameBaseTextLoader.h"
 #include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 
 constexpr int kPopupOrder = 399, kPopupTag = 99;
 
 }  // namespace
-
-CombatBackground* showFight(const GameFightOne& fight, int tag) {
-    GameScene* game = gameScene();
-    if (!game) return nullptr;
-    Ref<CombatBackground> show = loadLayout<CombatBackground>("CombatBackground.ccbi", game->root());
-    if (!show) return nullptr;
-    const int z = tag == kTagFight ? 80 : tag == kTagGuideFight ? 90 : 99999;
-    game->root()->addChild(show, z, tag);
-    show->setInfo(fight);
-    if (tag == kTagGuideFight)
-        show->Guid_PlayVsAni();
-    else
-        show->PlayVsAni();
-    if (game->guideStep() == guide::kFirstFight) show->unschedule(&CombatBackground::showSkipButton);
-    return show;
-}
-
-void endFight(Node* popup, bool restoresViews) {
-    auto* show = popup->ancestorAs<CombatBackground>(1);
-    if (!show) return popup->removeFromParent();
-    GameScene* game = gameScene();
-    if (game && restoresViews && show->tag() == kTagFight) game->MainMapRefresh(kMapRestore);
-    show->showPKReport();
-}
 
 void CombatBackground::onBackButton1(Node*, int) { HelperX::gameCCLog("点击跳过按钮  或等待战斗结束"); }
 
@@ -84,12 +54,9 @@ void CombatBackground::showPKOver() {
     if (_fight.kind == FightType::Arena) return showResult("WinLayer.ccbi", true);
     if (_fight.kind == FightType::Player || tag() == kTagFightReplay) return showPKReport();
 
-    GameScene* game = gameScene();
-    if (game && game->guideStep() == guide::kIntro) return game->tellGuide(GuideEvent::FightOver);
+    if (_host && _host->goesOnAfterWin()) return;
     showResult("WinLayer.ccbi", true);
-    if (!game || game->guideStep() != guide::kFirstFight) return;
-    _skip->setVisible(false);
-    game->tellGuide(GuideEvent::FightWon);
+    if (_host) _host->victoryShown();
 }
 
 // Without its popup the show has nothing to wait for.
@@ -97,7 +64,7 @@ void CombatBackground::showResult(std::string_view layout, bool won) {
     if (getChildByTag(kPopupTag)) return;
     Ref<Node> popup = loadLayoutIfThere(layout, this);
     if (!popup) {
-        if (GameScene* game = gameScene()) game->MainMapRefresh(kMapRestore);
+        if (_host) _host->restoreViews();
         return showPKReport();
     }
     if (auto* result = dynamic_cast<FightResultPopup*>(popup.get())) result->showResult(_fight, won);
@@ -111,9 +78,7 @@ void CombatBackground::showPKReport() {
     GameBaseSound* sounds = GameBaseSound::sharedGameBaseSound();
     sounds->gameStopSoundWithSoundPlayMode(1);
     sounds->gamePlaySoundWithSoundKey("background.mp3", true, false);
-    GameScene* game = gameScene();
-    const bool isRefused = _result < 0;
     Ref<CombatBackground> held(this);
     removeFromParent();
-    if (isRefused && game) game->onCreateErrNode(gameText("fight_unreadable"), kNoticePlain);
+    if (_result < 0 && _host) _host->battleRefused();
 }

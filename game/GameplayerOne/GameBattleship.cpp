@@ -58,3 +58,12 @@ int GameBattleship::power() const {
     for (const Slot& slot : _slots) sum += slot.power;
     return sum;
 }
+
+void fillWithStrongest(GamePlayerFleet& fleet) {
+    GameBattleship strongest;
+    strongest.Calculationg_MAX_Battle_Fleet();
+    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
+        const int ships = strongest.get_iShipQuantity(slot);
+        fleet.setDiverErurQuantity(slot, ships > 0 ? strongest.get_iShipID(slot) : 0, ships);
+    }
+}

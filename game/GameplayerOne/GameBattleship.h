@@ -29,3 +29,6 @@ private:
     };
     std::array<Slot, 6> _slots;
 };
+
+// The strongest ships that the commander can lead, each place with its own.
+void fillWithStrongest(GamePlayerFleet& fleet);

@@ -34,7 +34,9 @@ public:
     std::string rewardIcon;
     std::string rewardName;
     int rewardCount = 0;
-    int stage = 0;  // of the alliance's elite challenge
+    int stage = 0;     // of the alliance's elite challenge
+    int placeWon = 0;  // in the arena; 0: the player keeps his own
+    int sunk = 0;      // of the enemy's ships, once the fight has been computed
 
 private:
     bool begin(FightType kind, std::string_view battle, int side, std::string_view attacker,

@@ -110,6 +110,19 @@ int GamePlayerUnionInfo::getApply_UnionIDs(std::string& list) const {
     return 0;
 }
 
+int GamePlayerUnionInfo::get_DonateTimes(int kind) const {
+    const int times[] = {m_iMoneyDonateTimes, m_iMetalDonateTimes, m_iOilDonateTimes, m_iSiliconDonateTimes,
+                         m_iUraniumDonateTimes};
+    return kind >= 1 && kind <= 5 ? times[kind - 1] : 0;
+}
+
+bool GamePlayerUnionInfo::hasAppliedTo(std::string_view id) const {
+    constexpr std::size_t kId = 4, kPlaces = 3;
+    for (std::size_t place = 0; !isInUnion() && place < kPlaces; ++place)
+        if (std::string_view(m_strApplications).substr(kId * place, kId) == id) return true;
+    return false;
+}
+
 int GamePlayerUnionInfo::setApply_UnionIDs(std::string_view list) {
     if (isInUnion()) return -1;
     m_strApplications = list.substr(0, 20);

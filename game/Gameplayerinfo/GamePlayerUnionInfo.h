@@ -19,6 +19,7 @@ public:
     bool isInUnion() const { return m_strUnionID != "FFFF"; }
 
     // Donations made today. Setters and adders answer 1, or 0 when the day's limit is reached.
+    int get_DonateTimes(int kind) const;  // 1 money, 2 metal, 3 oil, 4 silicon, 5 uranium
     int get_metalDonateTimes() const { return m_iMetalDonateTimes; }
     int get_oilDonateTimes() const { return m_iOilDonateTimes; }
     int get_siliconDonateTimes() const { return m_iSiliconDonateTimes; }
@@ -50,6 +51,7 @@ public:
     int Cancel_Apply_Join_The_Union(std::string_view id);
     int getApply_UnionIDs(std::string& list) const;
     int setApply_UnionIDs(std::string_view list);
+    bool hasAppliedTo(std::string_view id) const;
 
     int Join_The_Union(std::string_view id, std::string_view nick);
     int Approved_To_Apply_Join_The_Union(std::string_view id, std::string_view nick);

@@ -11,6 +11,7 @@
 #include "game/net/ServerReply.h"
 
 class GamePlayerFleet;
+class ShortRequest;
 
 // What the request builders answer besides the refusals of their own (2 to 10, and above 10 the missing
 // crystals plus 10).

@@ -5,7 +5,7 @@
 
 #include "engine/base/Dict.h"
 #include "game/Gameplayerinfo/PlayerParts.h"
-#include "game/net/transport/ShortRequest.h"
+#include "game/net/transport/RequestArguments.h"
 
 // What has become of a request, together with what was asked, as the screens hear of it. What comes by
 // itself has the same form, and nobody has asked for it.

@@ -30,30 +30,6 @@ int memberRefusal(const GameSysLoginInfo& facade) {
     return membership().isInUnion() ? 0 : kNotInAlliance;
 }
 
-bool hasAppliedTo(std::string_view id) {
-    std::string places;
-    membership().getApply_UnionIDs(places);
-    for (int place = 0; place < 3; ++place)
-        if (places.substr(4 * place, 4) == id) return true;
-    return false;
-}
-
-int donationsToday(int resource) {
-    const GamePlayerUnionInfo& member = membership();
-    switch (resource) {
-        case 2:
-            return member.get_metalDonateTimes();
-        case 3:
-            return member.get_oilDonateTimes();
-        case 4:
-            return member.get_siliconDonateTimes();
-        case 5:
-            return member.get_uraniumDonateTimes();
-        default:
-            return member.get_moneyDonateTimes();
-    }
-}
-
 }  // namespace
 
 int GameSysLoginInfo::UnionE1(int page) {
@@ -70,9 +46,9 @@ int GameSysLoginInfo::UnionE4(const std::string& id, const std::string& name, in
     if (int refused = requestRefusal()) return refused;
     if (membership().isInUnion()) return 3;
     if (mode != 1 && mode != 2) return -1;
-    if (mode == 1 && hasAppliedTo(id)) return 5;
-    if (mode == 1 && !hasAppliedTo("0000")) return 7;
-    if (mode == 2 && !hasAppliedTo(id)) return 6;
+    if (mode == 1 && membership().hasAppliedTo(id)) return 5;
+    if (mode == 1 && !membership().hasAppliedTo("0000")) return 7;
+    if (mode == 2 && !membership().hasAppliedTo(id)) return 6;
     return sendRequest("E4", {playerId(), id, std::to_string(mode)}, keeping(mode, name));
 }
 
@@ -116,7 +92,7 @@ int GameSysLoginInfo::UnionEA(const std::string& memberName, int action, int val
 int GameSysLoginInfo::UnionEB(const std::string& option, const std::string& resourceKind, int mode) {
     if (int refused = memberRefusal(*this)) return refused;
     return sendRequest("EB", {playerId(), allianceId(), option, resourceKind, std::to_string(mode)},
-                       keeping(donationsToday(readNumber(resourceKind))));
+                       keeping(membership().get_DonateTimes(readNumber(resourceKind))));
 }
 
 int GameSysLoginInfo::UnionEC() {

@@ -49,8 +49,7 @@ void readArena(Reply& reply) {
 void entered(Reply& reply) {
     std::vector<std::string> parts = splitText(reply.body, "&");
     reply.player.m_strArenaInfo = parts.size() >= 4 ? parts[3] : "";
-    bool hasGift = parts.size() >= 3 && readNumber(parts[2]) == 1;
-    reply.facade.m_iNoticeType = hasGift;
+    if (parts.size() >= 3) reply.screens.set("retData", parts[2]);  // 1: a reward is told for the first time
     readArena(reply);
 }
 
@@ -98,8 +97,9 @@ void challenged(Reply& reply) {
     GameFightOne::sharedGameFightOne()->getArenaFight(battle, challenge.opponent, challenge.rewardKind,
                                                       challenge.rewardId);
     takeReward(reply.player, challenge);
-    swapRanks(reply.facade, reply.player, reply.facade.m_iTransArg1,
-              GamePlayerArena::sharedGamePlayerArena()->entries[0].rank);
+    const int before = reply.facade.m_iTransArg1, rank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
+    if (rank < before) GameFightOne::sharedGameFightOne()->placeWon = rank;
+    swapRanks(reply.facade, reply.player, before, rank);
 }
 
 // The rank, an item and crystals.

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "game/core/RecordCutter.h"
 #include "localserver/Realm.h"
+#include "tests/localserver/Kills.h"
 #include "tests/localserver/Player.h"
 #include "tests/support/Stage.h"
 

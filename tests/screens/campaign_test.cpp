@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GameFightShow/FightShow.h"
 #include "game/UI/Campaign/DovUIhelper.h"
 #include "game/UI/Campaign/PointsFighter.h"
 #include "game/UI/Campaign/PointsMap.h"
@@ -9,6 +8,7 @@
 #include "game/UI/Campaign/PointsShipNode.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/SamplePlayer.h"

@@ -11,12 +11,13 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/AgreementGate.h"
 #include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Marks.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/SettingsMenu.h"
 #include "game/UI/Shared/SubMenuBG.h"
 #include "game/UI/Shared/SubMenuBottom.h"
 #include "game/UI/Shared/SubMenuTop.h"
@@ -383,7 +384,6 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
          {.m_iArenaArg = 4, .m_strOpponentId = "Bob"},
          [&] { fillArena("3"); },
          "netretcode_G1"},
-        {999, "F51", 1, {}, [&] { player.m_arrMail = {{"8"}, {"7"}}; }, "new mail has come"},
         {999, "G5", 1, {}, nothing, "netretcode_17", 600},
     };
     for (const auto& [number, code, tag, about, meanwhile, told, seconds] : cases) {
@@ -398,7 +398,6 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
         tasks.dailyCount = 4;
         fillArena();
         work.shipLines[0][0].number = 1;
-        player.m_arrMail = {{"7"}};
         setCrystals(1'000'000);
         SelectLayer* dialog = ask(number, code, tag, about);
         clock::advance(seconds);

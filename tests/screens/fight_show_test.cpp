@@ -9,7 +9,7 @@
 #include "engine/service/Sound.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GameFightShow/CombatBackground.h"
-#include "game/GameFightShow/FightShow.h"
+#include "game/GameFightShow/FightHost.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/Stage.h"

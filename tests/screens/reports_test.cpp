@@ -4,10 +4,10 @@
 
 #include "engine/base/Log.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GameFightShow/FightShow.h"
 #include "game/Gameplayerinfo/MailListEntry.h"
 #include "game/UI/Battle/BattleReportDetails.h"
 #include "game/UI/Battle/BattleReports.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysChatLogic.h"

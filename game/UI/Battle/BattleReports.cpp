@@ -2,10 +2,10 @@
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
-#include "game/GameFightShow/FightShow.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Battle/BattleReportDetails.h"
 #include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/ScreenFrame.h"
 #include "game/core/Notifications.h"

@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "game/GameFightShow/FightShow.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/core/HelperX.h"

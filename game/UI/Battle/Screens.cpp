@@ -1,3 +1,4 @@
+#include "game/GameFightShow/CombatBackground.h"
 #include "game/UI/Battle/BattleReportDetails.h"
 #include "game/UI/Battle/BattleReports.h"
 #include "game/UI/Battle/LoseLayer.h"
@@ -10,6 +11,14 @@ namespace {
 // One to a line, so that changes of several people keep apart.
 // clang-format off
 constexpr ScreenRow kScreens[] = {
+    {"CombatBackground", layer<CombatBackground>},
+    {"CombatBgAni", node<CombatBgAni>},
+    {"CombatCutscenes", node<CombatCutscenes>},
+    {"LeftAni", node<LeftAni>},
+    {"RightAni", node<RightAni>},
+    {"ShipPKStateNode", node<ShipPKStateNode>},
+    {"LeftShipNode", node<ShipNode>, {}, 28},  // by class and tier, see assets/layouts/Battle
+    {"RightShipNode", node<ShipNode>, {}, 28},
     {"WinLayer", node<WinLayer>},
     {"LoseLayer", node<LoseLayer>},
     {"BattleReports", layer<BattleReports>, {.tag = kTagSharedScreen, .z = 29}},

@@ -1,6 +1,8 @@
 #include "game/UI/Battle/WinLayer.h"
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/Contest.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/SceneTags.h"
@@ -10,24 +12,15 @@ namespace {
 
 constexpr Color kGold{255, 212, 90}, kQuiet{148, 218, 255};
 
-// Where contests are started: the alliance's map of elite stages in its frame, and the arena with its pages.
-constexpr int kTagEliteMap = 9777, kTagEliteMapClose = 9778, kEliteFrame = 3;
-constexpr int kTagArena = kTagBuildingScreen + 51;
-constexpr int kTagOpponents = 901, kTagArenaRanking = 902, kTagFormation = 903;
-
 // Answers whether a contest's screen is there to come back.
 bool returnToContest(GameScene& game) {
-    Node& scene = *game.root();
-    if (Node* map = scene.getChildByTag(kTagEliteMap)) {
-        game.removeTop(kEliteFrame);
-        showWhen(true, {map, scene.getChildByTag(kTagEliteMapClose)});
-        return true;
-    }
-    Node* arena = scene.getChildByTag(kTagArena);
-    if (!arena) return false;
-    showWhen(true, {arena, arena->getChildByTag(kTagOpponents)});
-    showWhen(false, {arena->getChildByTag(kTagArenaRanking), arena->getChildByTag(kTagFormation)});
-    return true;
+    const std::vector<Ref<Node>> screens = game.root()->children();
+    for (const Ref<Node>& screen : screens)
+        if (auto* contest = dynamic_cast<Contest*>(screen.get())) {
+            contest->fightIsOver();
+            return true;
+        }
+    return false;
 }
 
 // Those with nothing to tell leave no gap. Answers whether there is any.
@@ -92,10 +85,23 @@ void WinLayer::RefreshLayer() {
     const bool hasLines = arriveInTurn({experience, reputation, item});
     setText(_title, hasLines ? "fight_award" : "fight_no_award");
 
+    if (isArena)
+        _unionLine->setText(_fight.placeWon ? gameText("arena_place_won", _fight.placeWon)
+                                            : gameText("arena_place_kept"));
     const bool isElite = _fight.kind == FightType::UnionStage;
     if (isElite) HelperX::gameCCLog(_isWin ? "精英胜利" : "精英失败");
-    _unionLine->setVisible(isElite && _isWin);
-    setText(_unionLine, "alliance_challenge_exp", _fight.stage);
+    if (isElite) setText(_unionLine, "alliance_challenge_exp", _fight.stage);
+    _unionLine->setVisible(isArena || (isElite && _isWin));
+    if (isElite && !_isWin && _fight.sunk > 0) showWornDown();
+}
+
+// Ships that are sunk stay sunk: whoever comes next finds fewer of them.
+void WinLayer::showWornDown() {
+    setText(_outcome, "fight_worn_down");
+    _outcome->setColor(kGold);
+    _winIcon->setFrame("win_01.png");
+    setText(_unionLine, "fight_ships_sunk", _fight.sunk);
+    _unionLine->setVisible(true);
 }
 
 void WinLayer::CloseButton(Node*, int) {

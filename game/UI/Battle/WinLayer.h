@@ -2,7 +2,7 @@
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "game/GameFightShow/FightShow.h"
+#include "game/GameFightShow/FightHost.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
 // The end of a battle that was won, and of every contest, however it ended: what it has brought. Then the
@@ -17,6 +17,7 @@ public:
 private:
     void chooseIcon(bool won);
     void RefreshLayer();
+    void showWornDown();
 
     GameFightOne _fight;
     bool _isWin = false;

@@ -7,8 +7,9 @@
 #include "engine/draw/Sprite.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Campaign/Islands.h"
-#include "game/UI/Campaign/SeaRoute.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
+#include "game/UI/Shared/SeaRoute.h"
+#include "game/UI/Shared/StageMap.h"
 
 class PointsFighter;
 class PointsNode;

@@ -4,13 +4,14 @@
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/PagedScreen.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 class CharacterInfo;
 
-// The commander: who he is and what he can raise, his skills, and the buildings in the order in which they can
-// be worked on.
+// The commander: who he is and what he can raise, his skills, and the buildings in the order in which they
+// can be worked on.
 class CharacterLayer : public GameBaseUILayer, public PagedScreen, public ReplyListener {
 public:
     // The guide finds the header's bars and the skills by these.

@@ -5,12 +5,13 @@
 #include <vector>
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/AllianceHelp.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 
 // Explains what the commander can raise, line by line; what is still missing stands in red. A tap anywhere
 // closes it.
-class InformationLayer : public GameBaseUINode {
+class InformationLayer : public GameBaseUINode, public AllianceHelp {
 public:
     enum Kind { Rank = 1, Leadership, Fame, Defence };
     static void open(Node* inside, int kind, int tag);
@@ -20,7 +21,12 @@ public:
     // A technology of the alliance: its level, and what the next one brings.
     void RefreshAllianceSkillInfo(std::string_view nameKey, int level, int maxLevel,
                                   std::string_view descriptionKey, const std::string& nextValue);
-    void RefreshAllianceInfo();  // how donations work
+    void explainTechnology(int number, std::string_view nameKey, int level, int maxLevel,
+                           std::string_view descriptionKey, const std::string& nextValue) override {
+        kind = number;
+        RefreshAllianceSkillInfo(nameKey, level, maxLevel, descriptionKey, nextValue);
+    }
+    void RefreshAllianceInfo() override;
     void onBackButton1(Node* sender, int event);
 
     int kind = 0;

@@ -5,7 +5,7 @@
 #include "engine/draw/Label.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Communication/ChatLine.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 // A strip with the way into the chat.
 class ChatMainMap : public GameBaseUINode {

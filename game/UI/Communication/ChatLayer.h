@@ -9,7 +9,8 @@
 #include "engine/widget/EditBox.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Communication/ChatLine.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/PagedScreen.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 // The chat: what everybody says, what the alliance says, and whispers. One list shows the chosen page, filled

@@ -7,7 +7,7 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Communication/ChatLine.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 enum Relation { kStranger, kFriend, kBlacklisted };  // as the model has them
 

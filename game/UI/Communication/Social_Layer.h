@@ -6,7 +6,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
 #include "game/UI/Communication/ChatPlayerInfo.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 // Friends, and whom the player does not want to hear. He looks people up by name, too. Whom he takes off the

@@ -5,6 +5,7 @@
 #include "game/UI/Fleet/SetFleetLayer.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/core/HelperX.h"
+#include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -100,6 +101,11 @@ void AEFFightingLayer::playerChanged(const ServerReply&) { RefreshNew(); }
 
 void AEFFightingLayer::replyArrived(const ServerReply& reply) {
     if (reply.id == sentBy(hubMode)) leave();
+}
+
+// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up.
+void AEFFightingLayer::requestRefused(const ServerReply& reply) {
+    if (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"})) leave();
 }
 
 void AEFFightingLayer::CloseButton(Node*, int) {

@@ -4,7 +4,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
 #include "game/UI/Shared/FleetHub.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 // The fleet hub: where every fleet is set up and sent out, those at sea are followed, and damaged ships are
 // repaired. A page is made when it is first looked at.
@@ -17,6 +17,7 @@ public:
     void open(FleetHubMode mode, int stage, int page, int items) override;
     void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void RefreshAEFighting();
     // For an elite stage, with the items that are used in the fight.

@@ -5,7 +5,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameProgressBar/GameResProgressBar.h"
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/Rows.h"
 #include "game/UI/Shared/ShipCell.h"

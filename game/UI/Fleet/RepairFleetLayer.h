@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/ShipCell.h"
 

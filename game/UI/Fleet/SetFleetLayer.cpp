@@ -35,13 +35,7 @@ void copyPlaces(const GamePlayerFleet& from, GamePlayerFleet& to) {
 }  // namespace
 
 void SetFleetLayer::bind(LayoutBinder& layout) {
-    for (int i = 0; i < GamePlayerFleet::kSlots; ++i) {
-        const std::string name = formatText("shipNo%d", i + 1);
-        _slots[i].ships.bind(layout, name + "Icon", name + "Tier", name + "Quantity");
-        layout.member(name + "Name", _slots[i].name);
-        layout.member(name + "Clear", _slots[i].clear);
-        layout.member(name + "Empty", _slots[i].empty);
-    }
+    _places.bind(layout);
     layout.member("voyage", _voyage);
     layout.member("player_leader_troop_num", _leadership);
     layout.member("points_point", _caption);
@@ -74,6 +68,7 @@ void SetFleetLayer::RefreshSetFleet() {
     showWhen(!isVoyage, {_caption});
     if (isVoyage) showVoyage();
     if (hubMode == FleetHubMode::Campaign) setText(_caption, StageLib.text(stageIndex, StageLib.nameKey));
+    if (hubMode == FleetHubMode::Elite) setText(_caption, BossLib.text(_eliteStage - 1, BossLib.nameKey));
     if (!isDefence) return;
     setText(_caption, "showDefenceFleetText");
     _strongest->setPosition(_attack->position());
@@ -114,14 +109,7 @@ void SetFleetLayer::RefreshShipInfo() {
 }
 
 void SetFleetLayer::RefreshShipInfoAll() {
-    for (int i = 0; i < GamePlayerFleet::kSlots; ++i) {
-        Slot& slot = _slots[i];
-        const int index = fleet().getDiverErurIndex(i + 1);
-        slot.ships.show(index, fleet().getDiverErurQuantity(i + 1));
-        showWhen(index != 0, {slot.name, slot.clear});
-        showWhen(index == 0, {slot.empty});
-        if (index != 0) slot.name->setText(ShipCell::nameOf(index));
-    }
+    _places.show(fleet());
     RefreShfleetload();
 }
 
@@ -143,12 +131,7 @@ void SetFleetLayer::tapSlot(int number) {
 
 void SetFleetLayer::AutoMaxPowerButton(Node*, int) {
     tapped("AutoMaxPowerButton");
-    GameBattleship strongest;
-    strongest.Calculationg_MAX_Battle_Fleet();
-    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
-        const int ships = strongest.get_iShipQuantity(slot);
-        fleet().setDiverErurQuantity(slot, ships > 0 ? strongest.get_iShipID(slot) : 0, ships);
-    }
+    fillWithStrongest(fleet());
     HelperX::gameCCLog("最大战力数据 %s", fleet().getDefendInfo(1));
     shipsChanged();
     if (hubMode == FleetHubMode::Defence) WriteToDefendFleet();

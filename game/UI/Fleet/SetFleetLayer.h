@@ -1,13 +1,11 @@
 #pragma once
 
-#include <array>
-
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
 #include "game/UI/Shared/FleetHub.h"
-#include "game/UI/Shared/Hosts.h"
-#include "game/UI/Shared/ShipCell.h"
+#include "game/UI/Shared/FleetPlaces.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 // The hub's first page: the six places of the shared fleet, and what is done with it. A tap fills an empty
 // place and empties a filled one.
@@ -40,12 +38,6 @@ public:
     int stageIndex = 0;  // of the campaign, from 0
 
 private:
-    struct Slot {
-        ShipCell ships;
-        Member<Label> name;
-        Member<Sprite> clear, empty;
-    };
-
     void tapSlot(int number);
     void shipsChanged();
     void showLeadership();
@@ -56,7 +48,7 @@ private:
     int _eliteStage = 1;
     bool _eliteFlagA = false, _eliteFlagB = false;  // the items of an elite fight
     bool _staysThere = false;                       // at a wild island, to collect
-    std::array<Slot, GamePlayerFleet::kSlots> _slots;
+    FleetPlaces _places;
     Member<Node> _voyage;
     Member<Sprite> _returnPicture;
     Member<Label> _leadership, _caption, _time, _load, _x, _y, _strongestCaption, _attackCaption;

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "game/UI/Shared/EliteItem.h"
 #include "game/UI/Shared/Rows.h"
 
 // An item in a list: the bag, the shops, the island's boosts, and the two items of an elite battle. Where it
 // stands tells what its button does.
-class PropsPiece : public GameBaseUINode {
+class PropsPiece : public GameBaseUINode, public EliteItem {
 public:
     enum Use {
         Pick = 1,  // for the next elite battle
@@ -35,8 +36,9 @@ public:
     void RefreshIslandStateProps(int position);
 
     // One of the two items that an elite battle may take along, by position 1 and 2.
-    void RefreshAlliancePropsInfo(int position);
-    void RefreshAlliancepropsValue(int position);
+    void RefreshAlliancePropsInfo(int position) override;
+    void RefreshAlliancepropsValue(int position) override;
+    bool isPicked() const override { return picked; }
     bool picked = false;
     int heldCount = 0;
 

@@ -5,7 +5,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
 #include "game/UI/Mail/MailLine.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 class EmailPiece;
@@ -33,7 +33,6 @@ public:
 private:
     void choose(int tab);
     void askForLetters(float elapsed);
-    void lookForNews(float elapsed);
 
     void RefreshEmailLayerFrist();
     void RefreshEmailLayerAgain();

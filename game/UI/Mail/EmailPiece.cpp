@@ -7,6 +7,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Mail/ReadEmailLayer.h"
 #include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/net/GameSysLoginInfo.h"
 

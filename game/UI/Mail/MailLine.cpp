@@ -24,6 +24,16 @@ std::string reportTitle(std::string_view code) {
            gameText(digit == 1 ? "email_figth_title2" : "email_figth_title1", nameFromSlot(code.substr(1)));
 }
 
+// Whether the player was challenged or has challenged, and the other one's name.
+std::string arenaTitle(std::string_view code) {
+    constexpr std::size_t kNameless = 30;
+    const std::string title = gameText("fight_content_challenge_title");
+    const int digit = readNumber(code.substr(0, 1));
+    if (digit < 1 || digit > 2 || code.size() <= kNameless) return title;
+    return title + gameText(digit == 1 ? "fight_content_challenged_by_player" : "fight_content_challenge_player",
+                            nameFromSlot(code.substr(1)));
+}
+
 }  // namespace
 
 MailLine mailLine(MailLine::Kind kind, const std::vector<std::string>& entry) {
@@ -33,8 +43,8 @@ MailLine mailLine(MailLine::Kind kind, const std::vector<std::string>& entry) {
                   entry[MailListEntry::mailTo],
                   readLong(entry[MailListEntry::mailTime]),
                   readNumber(entry[MailListEntry::mailFlag]) == 0};
-    if (kind != MailLine::Battle) return line;
-    line.title = reportTitle(line.title);
+    if (kind != MailLine::Battle && kind != MailLine::Arena) return line;
+    line.title = kind == MailLine::Arena ? arenaTitle(line.title) : reportTitle(line.title);
     if (line.party == kGameMaster) line.party = gameText("scout_content_system_email", "");
     return line;
 }
@@ -56,10 +66,4 @@ MailLine scoutLine(const std::string& record) {
             gameText("scout_content_system_email", ""),
             found.reportTime,
             false};
-}
-
-std::string mailTime(long long time) {
-    const std::tm local = clock::localTime(time);
-    return gameText("email_time", zeroPadded(local.tm_mon + 1, 2), zeroPadded(local.tm_mday, 2),
-                    zeroPadded(local.tm_hour, 2), zeroPadded(local.tm_min, 2));
 }

@@ -21,6 +21,3 @@ struct MailLine {
 MailLine mailLine(MailLine::Kind kind, const std::vector<std::string>& entry);
 // A report of a scout that the player keeps.
 MailLine scoutLine(const std::string& record);
-
-// Day and minute, in local time.
-std::string mailTime(long long time);

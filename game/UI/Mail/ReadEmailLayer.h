@@ -4,7 +4,7 @@
 
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/TextPage.h"
 
 // Shows a letter, over the mail box. One that has come can be answered.

@@ -8,8 +8,8 @@
 #include "engine/widget/ControlButton.h"
 #include "engine/widget/EditBox.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
 #include "game/UI/Shared/Letters.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/TextPage.h"
 
 // Where letters are written. A tap on the paper opens the phone's own text input. Whatever was typed stays

@@ -201,26 +201,29 @@ void MainMap::addShip(int order) {
     RefreshShipinfo(order);
 }
 
+// Who leads the arena, over its roof.
 void MainMap::onAddArenaInfo() {
-    const Point arena = getportpoint(kArena);
-    _arenaBadge = Sprite::create("ui_rank_15.png");
+    _arenaBadge = Sprite::create("arena_sign.png");
     if (_arenaBadge) {
-        _arenaBadge->setPosition(arena + Point{-20, 100});
         _arenaBadge->setScale(0.5f);
         addChild(_arenaBadge, 54, kTagArenaBadge);
     }
-    _arenaText = Label::create("123456", "Helvetica", 20);
-    _arenaText->setColor({255, 127, 0});
+    _arenaText = Label::create("", "Helvetica-Bold", 20);
+    _arenaText->setColor({255, 212, 90});
+    _arenaText->setShadow(true);
     _arenaText->setAnchor(0, 0.5f);
-    _arenaText->setPosition(arena + Point{10, 100});
     addChild(_arenaText, 54, kTagArenaText);
     setArenaInfo(false, "");
 }
 
 void MainMap::setArenaInfo(bool show, const char* text) {
-    _arenaBadge->setVisible(show);
-    _arenaText->setVisible(show);
+    constexpr float kAboveRoof = 104, kBadge = 34;
     _arenaText->setText(text);
+    showWhen(show, {_arenaBadge, _arenaText});
+    const float left = -(kBadge + _arenaText->size().width) / 2;
+    const Point roof = getportpoint(kArena) + Point{left, kAboveRoof};
+    if (_arenaBadge) _arenaBadge->setPosition(roof + Point{kBadge / 2 - 2, 0});
+    _arenaText->setPosition(roof + Point{kBadge, 0});
 }
 
 GameElementNode* MainMap::building(int number) const {

@@ -2,14 +2,15 @@
 #include <initializer_list>
 
 #include "engine/scene/Director.h"
-#include "game/GameFightShow/FightShow.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/CharacterBar.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/BuildingScreen.h"
 #include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/FightShow.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RewardViews.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
@@ -17,7 +18,6 @@
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
-#include "game/rules/Chests.h"
 
 namespace {
 
@@ -44,22 +44,19 @@ void tellOfLetters(const ServerReply& reply) {
 void rewardsArrived(const ServerReply& reply) {
     const std::string& body = reply.values.get("_Net_Ret_BodyContent");
     constexpr std::size_t kDraw = 1, kPlace = 2;  // in the reply to a draw
-    if (reply.id == "BA") showRewards(loginReward(player(), readNumber(body)), "daily_lotto_tip_10");
-    if (reply.id == "C3") showRewards(rewardsOfCode(body), "Collection_gifts_successful");
-    if (reply.id == "C4") showRewards(firstRechargeReward(), "daily_lotto_tip_10");
-    if (reply.id == "C7") showRewards(rewardsOfNotice(body), "netretcode_CM");
+    if (reply.id == "B4") showPrize(loginReward(player(), 0).front(), 1);  // the day's pay: reputation alone
+    if (reply.id == "BA") showRewards(loginReward(player(), readNumber(body)), gameText("daily_lotto_tip_10"));
+    if (reply.id == "C3")
+        showRewards(rewardsOfCode(body),
+                    joinText({gameText("Collection_gifts_successful"), gameText("Collection_gifts_notice"),
+                              gameText("award")},
+                             "\n"));
+    if (reply.id == "C4") showRewards(firstRechargeReward(), gameText("daily_lotto_tip_10"));
+    if (reply.id == "C7") showRewards(rewardsOfNotice(body), gameText("netretcode_CM"));
     if (reply.id == "C1" && body.size() > 4) {
         const int draw = body[kDraw] - '0';
         showPrize(prizeAt(draw, readNumber(body.substr(kPlace, 3))), draw);
     }
-}
-
-// What was inside. A crate that holds one thing is named after it.
-void chestOpened(const ServerReply& reply) {
-    const int item = reply.asked.m_iTransArg1;
-    const Contents contents = contentsOf(item);
-    if (contents.isDraw) return showPrize(contents.things[readNumber(reply.text)]);
-    if (contents.things.size() > 1) showRewards(contents.things, formatText("sample_prop_name_%d", item));
 }
 
 template <GuideEvent event>
@@ -90,7 +87,6 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
         {{"B4", "BA", "C1", "C3", "C4", "C7"},
          [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
-        {{"63", "65"}, [](MainMapLayer_all&, const ServerReply& reply) { chestOpened(reply); }},
         {{"78"}, &MainMapLayer_all::friendsArrived},
         {{"F4", "F5", "EJ"}, [](MainMapLayer_all&, const ServerReply& reply) { tellOfLetters(reply); }},
         {{"C5"}, &MainMapLayer_all::prizesWait},

@@ -10,7 +10,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
 #include "game/UI/Main/MenuBar.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/StageMap.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
@@ -201,7 +201,7 @@ void MainMapLayer_all::onNodeLoaded() {
     showArenaSign();
 }
 
-// The player's place in the arena, once he has one.
+// Who leads the arena.
 void MainMapLayer_all::showArenaSign() {
     const std::string& text = GamePlayerInfo::sharedGamePlayerInfo()->m_strArenaInfo;
     const bool known = text.size() > 2;

@@ -4,7 +4,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/WorldView.h"
 #include "game/core/HelperX.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Notices/Notice.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/TextPage.h"
 
 // All about a notice. A prize shows what it brings, and is taken here.

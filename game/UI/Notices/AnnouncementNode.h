@@ -3,7 +3,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 // The icon that opens the announcements. It bounces while there is news that the player has not read.
 class AnnouncementNode : public GameBaseUINode, public ReplyListener {

@@ -2,7 +2,7 @@
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Notices/Notice.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 // What the announcements and the reward board have in common: lists of notices, and in their place the

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/BuildingScreen.h"
 #include "game/UI/Shared/RowList.h"
 
 // A plot of the island: its factory, or the kinds that an empty one can take. Which plot it is, the shared

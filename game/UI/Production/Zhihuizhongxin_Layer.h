@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/UI/Production/BuildingLayer.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 // The command centre, the mint, the research centre and the warehouses.
 class Zhihuizhongxin_Layer : public BuildingLayer, public ReplyListener {

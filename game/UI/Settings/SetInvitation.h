@@ -7,7 +7,7 @@
 #include "engine/widget/ControlButton.h"
 #include "engine/widget/EditBox.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 // The player's own code for friends to name, and the box for the code of the one who invited the player,
 // once.

@@ -3,8 +3,9 @@
 #include "engine/draw/Label.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/SettingsMenu.h"
 
 // The settings in the game. Game settings and the inviter's code take its place while they are open.
 class SyssetLayer : public GameBaseUILayer, public SettingsMenu, public ReplyListener {

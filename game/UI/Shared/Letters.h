@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/scene/Node.h"
@@ -13,6 +14,9 @@
 void writeLetter(std::string_view receiver, Node* over = nullptr, std::string_view title = {});
 // To all members of the own alliance.
 void writeToAlliance(Node* over);
+
+// When something was written or happened: day and minute, in local time.
+std::string mailTime(long long time);
 
 // The composer; only the two above need it.
 class LetterPaper {

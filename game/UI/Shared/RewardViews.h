@@ -11,7 +11,7 @@
 // How rewards are shown: as a cell that tells more when it is tapped, as a line, and when they arrive.
 
 // What the player has just got: line after line, each with its picture and count.
-void showRewards(const Rewards& rewards, std::string_view titleKey);
+void showRewards(const Rewards& rewards, const std::string& title);
 // A prize out of the chest of its draw, 1 to 3.
 void showPrize(const Reward& prize, int draw);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/input/TouchDispatcher.h"
+#include "game/core/GameBaseTextLoader.h"
 
 namespace {
 constexpr float kDragDistance = 11;  // points from where it began: further, and a touch is no tap
@@ -29,9 +30,26 @@ void RowList::makeRoom(float height, Shows shows) {
     container()->removeAllChildren();
     _height = height;
     setListHeight(height);
+    if (_empty) _empty->setVisible(height <= 0);
     const float top = viewSize().height - height;
     const float same = std::clamp(passed - height, top, std::max(top, 0.0f));
     setContentOffset({0, shows == Shows::Top ? top : same});
+}
+
+void RowList::sayWhenEmpty(std::string_view key) {
+    constexpr float kWidth = 480, kFromTop = 70;
+    constexpr Color kQuiet{148, 218, 255};
+    if (!_empty) {
+        _empty = Label::create("", "Helvetica", 24);
+        _empty->setAnchor(0.5f, 1);
+        _empty->setPosition(viewSize().width / 2, viewSize().height - kFromTop);
+        _empty->setDimensions({kWidth, 0});
+        _empty->setAlign(Align::Center);
+        _empty->setColor(kQuiet);
+        _empty->setVisible(false);
+        addChild(_empty);
+    }
+    _empty->setText(gameText(key));
 }
 
 void RowList::setListHeight(float height) { container()->setSize(viewSize().width, height); }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/draw/Label.h"
 #include "engine/widget/ScrollView.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 
@@ -35,6 +36,9 @@ public:
     void fill(int count, std::function<void(int index)> addRow, float interval = 0);
     // The same at once for a list that has changed: the player goes on looking at the same place.
     void refill(int count, const std::function<void(int index)>& addRow);
+
+    // What stands there once it has been filled with nothing: what would be there, and how to get it.
+    void sayWhenEmpty(std::string_view key);
 
     // A row of this layout, in its place. Fill it in afterwards. Nothing when there is no such layout.
     template <class Row>
@@ -83,6 +87,7 @@ private:
     void setListHeight(float height);
     void shift(const Node* row, float way);  // it and all above it
 
+    Ref<Label> _empty;
     float _rowHeight = 0;
     float _height = 0;  // without the cards that are open, below which later rows come
     int _added = 0, _wanted = 0;

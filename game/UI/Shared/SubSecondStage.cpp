@@ -50,18 +50,18 @@ void SubSecondStage::scheduleBuyGemLayer(float) {
     parent()->addChild(shop, 80, kTagGemShop);
 }
 
-SubSecondStage* openCurtain(Node* parent, Node* owner, float height, int tag) {
+SubSecondStage* openCurtain(Node* parent, Node* owner, float height, int tag, int z) {
     Ref<SubSecondStage> curtain = loadLayout<SubSecondStage>("SubSecondStage.ccbi", owner);
     if (!parent || !curtain) return nullptr;
     const Size window = Director::sharedDirector()->windowSize();
     curtain->setAnchor(0.5f, 0.5f);
     curtain->setPosition(window.width / 2, window.height / 2);
     curtain->onSecondStageAni(height);
-    parent->addChild(curtain, 63, tag);
+    parent->addChild(curtain, z, tag);
     return curtain;
 }
 
-void openGemShop(Node* parent, Node* owner) {
-    if (SubSecondStage* curtain = openCurtain(parent, owner, 420))
+void openGemShop(Node* parent, Node* owner, int curtainZ) {
+    if (SubSecondStage* curtain = openCurtain(parent, owner, 420, kTagShopCurtain, curtainZ))
         curtain->scheduleOnce(&SubSecondStage::scheduleBuyGemLayer, kCurtainSeconds);
 }

@@ -25,6 +25,8 @@ private:
 };
 
 // Opens the curtain over a screen; the panel in front of it takes it away again by its tag.
-SubSecondStage* openCurtain(Node* parent, Node* owner, float height, int tag = kTagShopCurtain);
+constexpr int kCurtainZ = 63;
+SubSecondStage* openCurtain(Node* parent, Node* owner, float height, int tag = kTagShopCurtain,
+                            int z = kCurtainZ);
 // The curtain, and the gem shop in front of it once it stands open.
-void openGemShop(Node* parent, Node* owner);
+void openGemShop(Node* parent, Node* owner, int curtainZ = kCurtainZ);

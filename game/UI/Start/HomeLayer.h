@@ -7,7 +7,7 @@
 #include "engine/service/NotificationCentre.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/AgreementGate.h"
 
 // The login scene's one screen: shows where and as whom one plays, and leads into the game. A fresh one
 // forgets the player who was signed in before, so every way back from the game ends here.

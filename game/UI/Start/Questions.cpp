@@ -1,4 +1,4 @@
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/AgreementGate.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Subjects.h"
 #include "game/net/GameSysLoginInfo.h"

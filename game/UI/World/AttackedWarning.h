@@ -2,7 +2,7 @@
 
 #include "engine/draw/Label.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 // The attacks that sail towards the player's places.

@@ -3,7 +3,8 @@
 #include "engine/widget/ControlButton.h"
 #include "engine/widget/ScrollView.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/PagedScreen.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 // The report of a scout: openScreen("ScoutTitleLayer", {.page = n}) shows the n-th that the player keeps.
 // From here he may attack the place.

@@ -4,7 +4,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/service/NotificationCentre.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
+#include "game/UI/Shared/WorldView.h"
 #include "game/UI/World/WorldIslandsLayer.h"
 #include "game/UI/World/WorldMap.h"
 

@@ -34,7 +34,7 @@
 //
 // Popup.h has the small steps of all screens, Tabs.h their tabs, UI/Shared what several of them show:
 // RowList, ScreenFrame, notices (Err1Bar), questions (SelectLayer), marks and the curtain. A screen in the
-// game hears of the server's replies as a ReplyListener (Hosts.h).
+// game hears of the server's replies as a ReplyListener (ReplyListener.h).
 class GameBaseUI : public LayoutHost {
 public:
     void setAniManager(Timelines* timelines) override { _timelines = timelines; }

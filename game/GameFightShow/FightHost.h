@@ -2,22 +2,14 @@
 
 #include "game/GameplayerOne/GameFightOne.h"
 
-class CombatBackground;
+// What the animated battle and those around it know of each other. UI/Shared/FightShow.h brings it on stage.
 
-// How a fight comes on stage, over whatever is open:
-//
-//     showFight(*GameFightOne::sharedGameFightOne());             what a reply has just brought
-//     GameFightOne replay;
-//     if (replay.getPlayerFight(battle, side, attacker, enemy) >= 0) showFight(replay, kTagFightSeen);
-//
-// The tag tells how it ends.
+// A show's tag tells how it ends.
 constexpr int kTagFight = 99999;  // with its result popup; a fight against a player closes when it is won
 constexpr int kTagFightReplay =
     99997;  // a report of one's own: closes when it is won, else tells how to do better
 constexpr int kTagFightSeen = 99998;   // somebody else's, or the arena's: closes
 constexpr int kTagGuideFight = 88885;  // the guide's: stays until the guide takes it away
-// Nothing around the login.
-CombatBackground* showFight(const GameFightOne& fight, int tag = kTagFight);
 
 // The popup at the end, "WinLayer" or "LoseLayer", hears what was fought before it opens.
 class FightResultPopup {
@@ -26,6 +18,12 @@ public:
     virtual void showResult(const GameFightOne& fight, bool won) = 0;
 };
 
-// Its last step: the show goes, and the popup with it. What lay behind a fight comes back, unless the popup
-// has seen to that; behind a replay nothing has changed.
-void endFight(Node* popup, bool restoresViews = true);
+// The game around a show. Without one the show plays and ends all the same.
+class FightHost {
+public:
+    virtual ~FightHost() = default;
+    virtual bool goesOnAfterWin() = 0;  // by itself: no popup tells of the victory
+    virtual void victoryShown() = 0;
+    virtual void restoreViews() = 0;
+    virtual void battleRefused() = 0;  // nobody could read it; the show has gone
+};

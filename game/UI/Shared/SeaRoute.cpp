@@ -1,4 +1,4 @@
-#include "game/UI/Campaign/SeaRoute.h"
+#include "game/UI/Shared/SeaRoute.h"
 
 #include <algorithm>
 #include <cmath>

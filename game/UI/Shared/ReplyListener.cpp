@@ -1,4 +1,4 @@
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 
 #include <algorithm>
 #include <vector>

@@ -19,9 +19,10 @@ void GameCCBIConfig::setCCBIConfig() {
              communicationScreens,
              mailScreens,
              noticeScreens,
-             fightScreens,
              worldScreens,
              battleScreens,
+             allianceScreens,
+             arenaScreens,
              laterScreens,
          })
         registerScreens(screens());

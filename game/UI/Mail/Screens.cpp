@@ -1,3 +1,4 @@
+#include "game/UI/Mail/Arena_Email_Layer.h"
 #include "game/UI/Mail/EmailLayer.h"
 #include "game/UI/Mail/EmailPiece.h"
 #include "game/UI/Mail/ReadEmailLayer.h"
@@ -12,6 +13,7 @@ namespace {
 constexpr ScreenRow kScreens[] = {
     {"EmailLayer", layer<EmailLayer>, {.tag = kTagMailBox}},
     {"EmailPiece", node<EmailPiece>},
+    {"Arena_Email_Layer", layer<Arena_Email_Layer>, {.tag = kTagArenaReports, .z = 5}},
     {"emailShowMore", node<emailShowMore>},
     {"ReadEmailLayer", node<ReadEmailLayer>, {.tag = kTagSharedScreen, .z = 29}},
     {"WriteEmailLayer", layer<WriteEmailLayer>, {.tag = 5999, .z = 50}},

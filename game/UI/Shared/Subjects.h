@@ -18,9 +18,10 @@ ScreenRows campaignScreens();
 ScreenRows communicationScreens();
 ScreenRows mailScreens();
 ScreenRows noticeScreens();
-ScreenRows fightScreens();
 ScreenRows worldScreens();
 ScreenRows battleScreens();
+ScreenRows allianceScreens();
+ScreenRows arenaScreens();
 ScreenRows laterScreens();  // without a class yet
 
 Questions sharedQuestions();

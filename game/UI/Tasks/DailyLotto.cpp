@@ -156,20 +156,3 @@ void RedemptionCodeLayer::QuitButton(Node*, int) {
     playClick();
     closePopup(this);
 }
-
-void RedemptionCodeReward::bind(LayoutBinder& layout) {
-    layout.handler("QuitButton", &RedemptionCodeReward::QuitButton);
-}
-
-void RedemptionCodeReward::RefreshArenaInfo(std::string_view reward) {
-    constexpr int kCrystals = 3001, kItem = 3002;
-    std::vector<std::string> fields = splitText(reward, "|");
-    if (fields.size() != 3) fields.assign(3, "");
-    if (auto* line = childByTag<RewardNode>(kCrystals)) line->RefreshCodeInfo("9999", fields[2]);
-    if (auto* line = childByTag<RewardNode>(kItem)) line->RefreshCodeInfo(fields[1], "1");
-}
-
-void RedemptionCodeReward::QuitButton(Node*, int) {
-    playClick();
-    closePopup(this);
-}

@@ -43,11 +43,3 @@ private:
     Member<Node> _place;
     Ref<EditBox> _code;
 };
-
-// The reward of a rank in the arena: crystals and an item.
-class RedemptionCodeReward : public GameBaseUINode {
-public:
-    void bind(LayoutBinder& layout) override;
-    void RefreshArenaInfo(std::string_view reward);  // rank, item id, crystals
-    void QuitButton(Node* sender, int event);
-};

@@ -21,7 +21,6 @@ constexpr ScreenRow kScreens[] = {
     {"DailyTaskPiece", node<DailyTaskPiece>},
     {"DailyRewardLayer2", node<DailyRewardLayer2>},
     {"RedemptionCodeLayer", node<RedemptionCodeLayer>},
-    {"RedemptionCodeReward", node<RedemptionCodeReward>},
     {"VIPLayer", layer<VIPLayer>, {.tag = kTagSharedScreen, .z = 30}},
     {"VIPPiece", node<VIPPiece>},
 };

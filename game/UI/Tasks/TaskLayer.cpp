@@ -148,13 +148,6 @@ void TaskLayer::playerChanged(const ServerReply& reply) {
     RefreshDailyTaskState();
 }
 
-// The server and the client disagreed about what is done: the record has come anew.
-void TaskLayer::requestRefused(const ServerReply& reply) {
-    if (!isOneOf(reply.id, {"A1", "A2", "A3"})) return;
-    RefreshTaskList(0);
-    RefreshDailyTaskList();
-}
-
 // A finished task is collected before others take its place.
 bool TaskLayer::isRewardWaiting() {
     if (!tasks().selectCompleteFlag2()) return false;

@@ -2,7 +2,8 @@
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/PagedScreen.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 // The tasks: those of the story in their sections, and the five of the day.

@@ -3,7 +3,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/UI/Shared/Hosts.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 // The VIP levels from the player's own on: what each brings, and how far the next one is.

@@ -1,0 +1,121 @@
+#include "game/UI/Alliance/AllianceListScene.h"
+
+#include "engine/scene/Director.h"
+#include "game/UI/Shared/Places.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/RecordCutter.h"
+
+AllianceListRow::AllianceListRow(std::string_view text) {
+    RecordCutter cut(text);
+    id = cut.view(4);
+    name = cut.name(20);
+    members = cut.digits(2);
+    power = cut.digits(8);
+}
+
+namespace {
+
+constexpr float kBelow = 130, kBelowOnePage = 45;  // the list, with and without arrows at its foot
+
+float heightBetween(float below, float above) {
+    return Director::sharedDirector()->windowSize().height - below - above;
+}
+
+void fill(RowList& list, const std::vector<std::string>& rows, int page) {
+    list.fill(static_cast<int>(rows.size()), [&](int index) {
+        if (auto* row = list.add<AlliancePiece>("AlliancePiece.ccbi", index, 1000 + index))
+            row->RefreshAlliancePiece((page - 1) * kRowsOfPage + index + 1, AllianceListRow(rows[index]));
+    });
+}
+
+int askForPage(int page) { return facade().UnionE1(page); }
+
+}  // namespace
+
+// --- The list
+
+void AllianceListScene::bind(LayoutBinder& layout) {
+    _pages.bind(layout);
+    layout.handler("LeftPageButton", &AllianceListScene::LeftPageButton);
+    layout.handler("RightPageButton", &AllianceListScene::RightPageButton);
+}
+
+void AllianceListScene::onNodeLoaded() {
+    constexpr float kAbove = 218;
+    _list = RowList::create({{0, kBelow}, {640, heightBetween(kBelow, kAbove)}}, AlliancePiece::kHeight);
+    _list->sayWhenEmpty("alliance_list_none");
+    addChild(_list, 1, 8001);
+    _pages.show(1, 1);
+}
+
+void AllianceListScene::askFirst() {
+    ask([] { return askForPage(1); });
+}
+
+void AllianceListScene::replyArrived(const ServerReply& reply) {
+    if (reply.id != "E1") return;
+    RefreshList(reply.text.empty() ? std::vector<std::string>() : splitText(reply.text, "|"),
+                readNumber(reply.values.get("retDataType")),
+                pagesFor(readNumber(reply.values.get("retDataType2"))));
+}
+
+void AllianceListScene::RefreshList(const std::vector<std::string>& rows, int page, int pageCount) {
+    HelperX::gameCCLog("RefreshList ok");
+    _pages.show(page, pageCount);
+    const float below = pageCount > 1 ? kBelow : kBelowOnePage, top = _list->boundingBox().top();
+    _list->setPosition(0, below);
+    _list->setViewSize({640, top - below});
+    fill(*_list, rows, page);
+}
+
+void AllianceListScene::LeftPageButton(Node*, int) { _pages.turn(-1, askForPage); }
+void AllianceListScene::RightPageButton(Node*, int) { _pages.turn(1, askForPage); }
+
+// --- For members
+
+void AllianceListSceneCopy::onNodeLoaded() {
+    constexpr float kAbove = 282;
+    _list = RowList::create({{0, kBelow}, {640, heightBetween(kBelow, kAbove)}}, AlliancePiece::kHeight);
+    addChild(_list, 1, 8001);
+}
+
+void AllianceListSceneCopy::RefreshList(const std::vector<std::string>& rows, int page, int) {
+    HelperX::gameCCLog("AllianceListSceneCopy RefreshList ok");
+    fill(*_list, rows, page);
+}
+
+// --- A row
+
+void AlliancePiece::bind(LayoutBinder& layout) {
+    layout.member("rank_no", _rank);
+    layout.member("rank_medal", _medal);
+    layout.member("alliance_name", _title);
+    layout.member("alliace_Numbe_of_members", _members);
+    layout.member("power_value", _power);
+    layout.member("alliance_list_check_info", _caption);
+    layout.handler("CheckInfoButton", &AlliancePiece::CheckInfoButton);
+}
+
+void AlliancePiece::RefreshAlliancePiece(int rank, const AllianceListRow& alliance) {
+    _id = alliance.id;
+    _name = alliance.name;
+    showPlace(_medal, _rank, rank);
+    setFittedText(_title, _name);
+    _members->setText(std::to_string(alliance.members));
+    _power->setText(GameQenHelper::getUINumber(alliance.power));
+    RefreshButtonTitle();
+}
+
+void AlliancePiece::RefreshButtonTitle() {
+    setText(_caption, player().m_C_PlayerUnionInfo.hasAppliedTo(_id) ? "alliance_list_have_apply"
+                                                                     : "alliance_list_check_info");
+}
+
+void AlliancePiece::replyArrived(const ServerReply& reply) {
+    if (reply.id == "E4") RefreshButtonTitle();
+}
+
+void AlliancePiece::CheckInfoButton(Node*, int) {
+    playClick();
+    if (getActivateNodeState()) facade().UnionE3(_name, _id);
+}

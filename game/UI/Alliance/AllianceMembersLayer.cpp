@@ -1,0 +1,179 @@
+#include "game/UI/Alliance/AllianceMembersLayer.h"
+
+#include <algorithm>
+
+#include "engine/scene/Director.h"
+#include "game/UI/Alliance/AllianceMemberSetting.h"
+#include "game/Gameplayerinfo/ServerTime.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/OneOf.h"
+#include "game/rules/Alliance.h"
+
+namespace {
+
+constexpr float kBelow = 130, kAbove = 246;
+
+int askForPage(int page) { return facade().UnionE9(page); }
+
+}  // namespace
+
+void AllianceMembersLayer::bind(LayoutBinder& layout) {
+    _tabs.bind(layout, {{"button01", "button01_name"}, {"button02", "button02_name"}});
+    _pages.bind(layout);
+    layout.member("lbl_alliance_member", _count);
+    layout.handler("Button01", &AllianceMembersLayer::Button01);
+    layout.handler("Button02", &AllianceMembersLayer::Button02);
+    layout.handler("LeftPageButton", &AllianceMembersLayer::LeftPageButton);
+    layout.handler("RightPageButton", &AllianceMembersLayer::RightPageButton);
+    layout.handler("Refuse_allButton", &AllianceMembersLayer::Refuse_allButton);
+}
+
+void AllianceMembersLayer::onNodeLoaded() {
+    const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
+    auto add = [&](int tag) {
+        Ref<RowList> list = RowList::create({{0, kBelow}, {640, height}}, AllianceMemberPiece::kHeight);
+        addChild(list, 1, tag);
+        return list;
+    };
+    _members = add(8001);
+    _applications = add(8002);
+    _applications->sayWhenEmpty("alliance_application_none");
+    _pages.show(1, 1);
+    choose(Members);
+}
+
+void AllianceMembersLayer::askFirst() {
+    ask([] { return askForPage(1); });
+}
+
+void AllianceMembersLayer::choose(Mode mode) {
+    _tabs.choose(mode);
+    _members->setVisible(mode == Members);
+    _applications->setVisible(mode == Applications);
+    _pages.setVisible(mode == Members);
+    showWhen(alliance::mayLead(facade().m_iUnionDuty), {_tabs[Applications].button, _tabs[Applications].caption});
+}
+
+// --- What the server says
+
+void AllianceMembersLayer::replyArrived(const ServerReply& reply) {
+    const std::vector<std::string> fields = splitText(reply.text, "|");
+    if (reply.id == "E8") choose(static_cast<Mode>(_tabs.chosen()));
+    if (reply.id == "E9" && fields.size() >= 2)
+        RefreshList(fields[1], reply.asked.m_iTransArg1, pagesFor(readNumber(fields[0])));
+    if (reply.id == "EA") RefreshList(reply.text, 1, 0);
+    if (isOneOf(reply.id, {"EG", "EH"})) RefreshAppcationLish(reply.text);
+}
+
+// Somebody else has answered the application: the list has come anew.
+void AllianceMembersLayer::requestRefused(const ServerReply& reply) {
+    if (reply.id == "EH" && reply.code == "EA") RefreshAppcationLish(reply.text);
+}
+
+void AllianceMembersLayer::RefreshList(std::string_view members, int page, int pageCount) {
+    if (pageCount) _pageCount = pageCount;
+    _pages.show(page, _pageCount);
+    choose(static_cast<Mode>(_tabs.chosen()));
+    const std::vector<AllianceMemberRecord> rows = AllianceMemberRecord::list(members);
+    _members->refill(static_cast<int>(rows.size()), [&](int index) {
+        if (auto* row = _members->add<AllianceMemberPiece>("AllianceMemberPiece.ccbi", index, 1001 + index))
+            row->RefreshAllianceMemberPiece(rows[index]);
+    });
+}
+
+void AllianceMembersLayer::RefreshAppcationLish(std::string_view applications) {
+    const std::vector<AllianceApplicationRecord> rows = AllianceApplicationRecord::list(applications);
+    _applications->refill(static_cast<int>(rows.size()), [&](int index) {
+        if (auto* row = _applications->add<AllianceApplicationPiece>("AllianceApplicationPiece.ccbi", index,
+                                                                     1001 + index))
+            row->RefreshApplicationInfo(rows[index]);
+    });
+}
+
+void AllianceMembersLayer::RefreshNumber(int members, int mostMembers) {
+    _pageCount = pagesFor(members);
+    setText(_count, "alliance_scene_alliance_member_num_title", members, mostMembers);
+    _pages.show(_pages.page(), _pageCount);
+    choose(static_cast<Mode>(_tabs.chosen()));
+}
+
+// --- Buttons
+
+void AllianceMembersLayer::Button01(Node*, int) {
+    playClick();
+    choose(Members);
+    ask([page = _pages.page()] { return askForPage(page); });
+}
+
+void AllianceMembersLayer::Button02(Node*, int) {
+    playClick();
+    choose(Applications);
+    ask([] { return facade().UnionEG(); });
+}
+
+void AllianceMembersLayer::LeftPageButton(Node*, int) { _pages.turn(-1, askForPage); }
+void AllianceMembersLayer::RightPageButton(Node*, int) { _pages.turn(1, askForPage); }
+void AllianceMembersLayer::Refuse_allButton(Node*, int) { HelperX::gameCCLog("Refuse_allButton ok"); }
+
+// --- A member
+
+void AllianceMemberPiece::bind(LayoutBinder& layout) {
+    layout.member("member_operate_button", _face);
+    layout.member("member_duty_icon", _duty);
+    layout.member("lbl_member_name", _name);
+    layout.member("lbl_member_level", _level);
+    layout.member("lbl_member_loginState", _seen);
+    layout.member("lbl_member_given", _given);
+    layout.member("lbl_member_power", _power);
+    layout.handler("MemberOperateButton", &AllianceMemberPiece::MemberOperateButton);
+}
+
+void AllianceMemberPiece::RefreshAllianceMemberPiece(const AllianceMemberRecord& member) {
+    constexpr long long kDay = 86'400;
+    _member = member;
+    if (member.name == player().m_strNickName) _face->setBackground("row_chosen.png");
+    if (member.duty == member.kLeader) _duty->setFrame("ty_98.png");
+    if (member.duty == member.kDeputy) _duty->setFrame("ty_96.png");
+    if (member.duty == member.kMember) _duty->setFrame("ty_100.png");
+    _name->setText(member.name);
+    setText(_level, "alliance_member_level", member.level);
+    const int days = static_cast<int>((serverNow() - member.time) / kDay);
+    _seen->setText(days > 0 ? gameText("alliance_scene_day_away", days) : gameText("alliance_scene_24h"));
+    _seen->setColor(days > 0 ? Color{148, 218, 255} : Color{0, 230, 118});
+    _given->setText(std::to_string(member.donation));
+    _power->setText(GameQenHelper::getUINumber(member.power));
+}
+
+void AllianceMemberPiece::MemberOperateButton(Node*, int) {
+    if (!getActivateNodeState()) return;
+    playClick();
+    Node* page = RowList::screenOf(this);
+    auto* card = openPopup<AllianceMemberSetting>("AllianceMemberSetting.ccbi", page, {.z = 11, .tag = 7777});
+    if (card) card->RefreshLayer(_member);
+}
+
+// --- An applicant
+
+void AllianceApplicationPiece::bind(LayoutBinder& layout) {
+    layout.member("lbl_member_name", _name);
+    layout.member("lbl_member_level", _level);
+    layout.member("lbl_member_power", _power);
+    layout.handler("AgreeButton", &AllianceApplicationPiece::AgreeButton);
+    layout.handler("Refuse_Button", &AllianceApplicationPiece::Refuse_Button);
+}
+
+void AllianceApplicationPiece::RefreshApplicationInfo(const AllianceApplicationRecord& applicant) {
+    _applicant = applicant.name;
+    _name->setText(applicant.name);
+    setText(_level, "alliance_member_level", applicant.level);
+    _power->setText(GameQenHelper::getUINumber(applicant.power));
+}
+
+void AllianceApplicationPiece::AgreeButton(Node*, int) { answer(1); }
+void AllianceApplicationPiece::Refuse_Button(Node*, int) { answer(2); }
+
+void AllianceApplicationPiece::answer(int decision) {
+    playClick();
+    showResult(gameScene() ? gameScene()->root() : this, facade().UnionEH(_applicant, decision),
+               {{kRequestBusy, "netretcode_2"}}, 1, 999);
+}

@@ -1,0 +1,58 @@
+#include "game/UI/Alliance/AlliancePage.h"
+
+#include <algorithm>
+#include <utility>
+
+void AlliancePage::show() {
+    if (!std::exchange(_hasAsked, true)) askFirst();
+}
+
+void AlliancePage::ask(std::function<int()> request) {
+    _request = std::move(request);
+    askAgain(0);
+}
+
+void AlliancePage::askAgain(float) {
+    if (_request() == kRequestBusy) scheduleOnce(&AlliancePage::askAgain, 0.5f);
+}
+
+void Pages::bind(LayoutBinder& layout) {
+    layout.member("left_page_button", _left);
+    layout.member("right_page_button", _right);
+    layout.member("scheduleChapter", _caption);
+}
+
+void Pages::show(int page, int count) {
+    constexpr int kMostPages = 5;
+    _page = page;
+    _hasNext = page < std::min(count, kMostPages);
+    _text = gameText("scheduleChapter", page, std::max(page, count));
+    refresh();
+}
+
+void Pages::showOpenEnd(int page, bool hasNext) {
+    _page = page;
+    _hasNext = hasNext;
+    _text = std::to_string(page);
+    refresh();
+}
+
+void Pages::setVisible(bool visible) {
+    _isVisible = visible;
+    refresh();
+}
+
+void Pages::refresh() {
+    constexpr int kDim = 70;
+    showWhen(_isVisible && (_page > 1 || _hasNext), {_left, _right, _caption});
+    if (!_isVisible) return;
+    _caption->setText(_text);
+    _left->setOpacity(_page > 1 ? 255 : kDim);
+    _right->setOpacity(_hasNext ? 255 : kDim);
+}
+
+void Pages::turn(int step, int (*request)(int page)) {
+    playClick();
+    const bool isThere = step > 0 ? _hasNext : _page > 1;
+    if (isThere) request(_page + step);
+}

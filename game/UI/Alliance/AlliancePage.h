@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/UI/Shared/ReplyListener.h"
+#include "game/UI/Shared/RowList.h"
+#include "game/UI/Shared/Screen.h"
+
+// A page of the alliance hall that asks the server for what it shows: when it first comes to the front, and
+// again while the line is busy with something that the game asks by itself.
+class AlliancePage : public GameBaseUILayer, public ReplyListener {
+public:
+    void show();  // it has come to the front
+
+protected:
+    virtual void askFirst() = 0;
+    void ask(std::function<int()> request);
+
+private:
+    void askAgain(float);
+
+    std::function<int()> _request;
+    bool _hasAsked = false;
+};
+
+// The foot of a list that comes page by page: an arrow to each side, dim where there is nothing more, and the
+// page between them; nothing when one page holds all. It turns only when the request for the page was sent.
+// Lists that take turns on one foot have one each, of which one is visible.
+class Pages {
+public:
+    void bind(LayoutBinder& layout);
+    void show(int page, int count);           // no more than the five that the server tells of
+    void showOpenEnd(int page, bool hasNext);  // nobody knows how many there are
+    void setVisible(bool visible);
+    // From an arrow's handler: one page on, or back.
+    void turn(int step, int (*request)(int page));
+
+    int page() const { return _page; }
+
+private:
+    void refresh();
+
+    int _page = 1;
+    bool _hasNext = false, _isVisible = true;
+    std::string _text;
+    Member<ControlButton> _left, _right;
+    Member<Label> _caption;
+};
+
+// Twenty to a page, as the server sends all of them.
+constexpr int kRowsOfPage = 20;
+constexpr int pagesFor(int rows) { return rows > 0 ? (rows + kRowsOfPage - 1) / kRowsOfPage : 1; }

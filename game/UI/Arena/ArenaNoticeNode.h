@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/widget/ScrollView.h"
+#include "game/UI/Shared/Screen.h"
+
+// The arena's rules, and what its places bring each day and each week.
+class ArenaNoticeNode : public GameBaseUILayer {
+public:
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void RefreshNode();
+    void onBackButton1(Node* sender, int event);
+    void CloseButton(Node* sender, int event);
+
+private:
+    Ref<ScrollView> _view;
+};
+
+// Its content, as long as the tables.
+class ArenaNoticeInfo2 : public GameBaseUINode {
+public:
+    static constexpr int kDaily = 9, kWeekly = 6;
+
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void RefreshArenaNoticeInfo2();
+
+private:
+    Member<Label> _daily[kDaily], _weekly[kWeekly];
+};

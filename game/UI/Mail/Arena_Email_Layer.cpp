@@ -1,0 +1,71 @@
+#include "game/UI/Mail/Arena_Email_Layer.h"
+
+#include <algorithm>
+
+#include "engine/scene/Director.h"
+#include "game/UI/Mail/EmailPiece.h"
+#include "game/UI/Shared/ScreenFrame.h"
+#include "game/core/OneOf.h"
+
+void Arena_Email_Layer::bind(LayoutBinder& layout) {
+    layout.member("lbl_info01", _count);
+    layout.member("lbl_info02", _unread);
+    layout.handler("ClearEmailButton", &Arena_Email_Layer::ClearEmailButton);
+    layout.handler("CloseButton", &Arena_Email_Layer::CloseButton);
+}
+
+void Arena_Email_Layer::onNodeLoaded() {
+    constexpr float kBelow = 150, kAbove = 150;
+    addScreenFrame(this, gameText("fight_content_challenged_info"));
+    const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
+    _list = RowList::create({{0, kBelow}, {640, height}}, 105);
+    _list->sayWhenEmpty("arena_no_reports");
+    addChild(_list, 1, 8001);
+    askFirst(0);
+}
+
+// The line may be busy with something that the game asks by itself.
+void Arena_Email_Layer::askFirst(float) {
+    if (facade().MailTopF2(MailLine::Arena, 1) == kRequestBusy)
+        scheduleOnce(&Arena_Email_Layer::askFirst, 0.5f);
+}
+
+void Arena_Email_Layer::replyArrived(const ServerReply& reply) {
+    if (!isOneOf(reply.id, {"F2", "F3", "F5"}) || reply.asked.m_iTransArg1 != MailLine::Arena) return;
+    if (reply.id == "F2" && !reply.text.empty()) _total = readNumber(reply.text);
+    if (reply.id == "F5") _total = reply.asked.m_strTransArg == "0" ? 0 : std::max(0, _total - 1);
+    RefreshArenaEmail();
+}
+
+void Arena_Email_Layer::RefreshArenaEmail() {
+    constexpr int kPage = 20, kTagRow = 15201, kTagShowMore = 992;
+    const GamePlayerInfo::Rows& reports = player().m_arrArenaMail;
+    const int count = static_cast<int>(reports.size());
+    int unread = 0;
+    _list->refill(count + (count < _total), [&](int index) {
+        if (index == count) {
+            auto* more = _list->add<emailShowMore>("emailShowMore.ccbi", index, kTagShowMore);
+            if (!more) return;
+            more->kind = MailLine::Arena;
+            more->page = count / kPage + 1;
+            return;
+        }
+        auto* row = _list->add<EmailPiece>("EmailPiece.ccbi", index, kTagRow + index);
+        if (!row) return;
+        row->line = mailLine(MailLine::Arena, reports[index]);
+        row->RefreshEmail();
+        unread += row->line.isUnread;
+    });
+    setText(_count, "email_total_num", count);
+    setText(_unread, "email_unread_num", unread);
+}
+
+void Arena_Email_Layer::ClearEmailButton(Node*, int) {
+    playClick();
+    askQuestion(parent(), "F54", gameText("report_clear_confirm"), {.z = 90, .tag = 99103});
+}
+
+void Arena_Email_Layer::CloseButton(Node*, int) {
+    tapped("CloseButton");
+    closeScreen(this);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/UI/Mail/MailLine.h"
+#include "game/UI/Shared/ReplyListener.h"
+#include "game/UI/Shared/RowList.h"
+#include "game/UI/Shared/Screen.h"
+
+// The reports of the arena: every challenge that the player made or met.
+class Arena_Email_Layer : public GameBaseUILayer, public ReplyListener {
+public:
+    void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
+    void replyArrived(const ServerReply& reply) override;
+
+    void RefreshArenaEmail();
+    void ClearEmailButton(Node* sender, int event);
+    void CloseButton(Node* sender, int event);
+
+private:
+    void askFirst(float elapsed);
+
+    int _total = 0;  // that the server has
+    Ref<RowList> _list;
+    Member<Label> _count, _unread;
+};

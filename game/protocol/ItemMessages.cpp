@@ -6,6 +6,7 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/RecordSections.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/rules/Contents.h"
 #include "game/rules/Prices.h"
 #include "game/tables/ItemIds.h"
 
@@ -57,9 +58,18 @@ namespace {
 
 using enum RecordSection;
 
+// Who has opened a chest hears what was drawn.
+void tellDrawn(Reply& reply, const PlayerRecord& before) {
+    const Contents contents = contentsOf(reply.facade.m_iTransArg1);
+    if (contents.isOneOfThem)
+        reply.screens.set("retData", std::to_string(drawnPlace(contents, before, reply.player)));
+}
+
 // The bag takes the item away whose last piece is gone.
 void itemUsed(Reply& reply) {
+    const PlayerRecord before = reply.player;
     if (!applySections(reply, {{'1', "23"}, {'2', "23"}}, {Items, Buffs, Resources})) return;
+    tellDrawn(reply, before);
     GamePlayerPropInfo& items = reply.player.playerPropInfo;
     const int position = reply.facade.m_iTransArg3;
     items.emptiedPosition =
@@ -72,7 +82,9 @@ void itemBought(Reply& reply) {
 }
 
 void itemBoughtAndUsed(Reply& reply) {
-    applySections(reply, {{'1', "12"}, {'2', "12"}}, {Items, Buffs, Resources}, "16500");
+    const PlayerRecord before = reply.player;
+    if (applySections(reply, {{'1', "12"}, {'2', "12"}}, {Items, Buffs, Resources}, "16500"))
+        tellDrawn(reply, before);
 }
 
 void limitedShop(Reply& reply) { readLimitedShop(reply.player, reply.body); }

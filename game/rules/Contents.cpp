@@ -1,5 +1,8 @@
 #include "game/rules/Contents.h"
 
+#include <algorithm>
+
+#include "game/Gameplayerinfo/PlayerRecord.h"
 #include "game/tables/ItemIds.h"
 
 namespace {
@@ -77,6 +80,14 @@ const Parcel kParcels[] = {
     {419, 420, {{{Item, 505, 2}, {Item, itemId::kMedal, 8}, {Money, 0, 200'000}}, kOneOfThem}},
 };
 
+int owned(const PlayerRecord& player, const Reward& thing) {
+    if (thing.kind == Item) return player.playerPropInfo.getPropQuantity_By_PropID(thing.id);
+    const auto resource = std::find(std::begin(kResources), std::end(kResources), thing.kind);
+    return resource == std::end(kResources)
+               ? 0
+               : player.playerResourcesInfo.amounts[resource - std::begin(kResources)];
+}
+
 }  // namespace
 
 Contents contentsOf(int item) {
@@ -92,4 +103,15 @@ Contents contentsOf(int item) {
     for (const Parcel& parcel : kParcels)
         if (item >= parcel.first && item <= parcel.last) return parcel.contents;
     return {};
+}
+
+// Resources grow by themselves too, but hardly as much as a chest holds.
+int drawnPlace(const Contents& contents, const PlayerRecord& before, const PlayerRecord& after) {
+    const auto gain = [&](const Reward& thing) {
+        const int gained = owned(after, thing) - owned(before, thing);
+        return static_cast<double>(gained) / thing.amount + (thing.kind == Item && gained > 0 ? 1'000 : 0);
+    };
+    const auto most = std::max_element(contents.rewards.begin(), contents.rewards.end(),
+                                       [&](const Reward& a, const Reward& b) { return gain(a) < gain(b); });
+    return static_cast<int>(most - contents.rewards.begin());
 }

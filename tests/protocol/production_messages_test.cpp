@@ -4,6 +4,7 @@
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
+#include "game/rules/Contents.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/SamplePlayer.h"
@@ -333,6 +334,26 @@ TEST_F(ProductionMessagesTest, TheBagLosesAnItemWithItsLastPiece) {
                      "00", "63"),
               "00");
     EXPECT_EQ(player.playerPropInfo.emptiedPosition, position);
+}
+
+// Factories have worked meanwhile: what grows by itself is not mistaken for it.
+TEST_F(ProductionMessagesTest, WhoOpensAChestHearsWhatWasInside) {
+    constexpr int kSilverChest = 13;
+    const Rewards things = contentsOf(kSilverChest).rewards;
+    for (std::size_t place = 0; place < things.size(); ++place) {
+        static_cast<PlayerRecord&>(player) = other;
+        GamePlayerInfo after;
+        static_cast<PlayerRecord&>(after) = other;
+        for (int& amount : after.playerResourcesInfo.amounts) amount += 7'000;
+        give(after, things[place]);
+        const PlayerRecordWriter reply(after, true);
+        facade.m_iTransArg1 = kSilverChest;
+        EXPECT_EQ(answer("0" + reply.items() + reply.buffs() + reply.resources(), "00", "63"), "00");
+        std::string told;
+        for (const auto& [name, payload] : heard)
+            if (name == notification::mainReply) told = payload.dict().get("retData");
+        EXPECT_EQ(told, std::to_string(place));
+    }
 }
 
 TEST_F(ProductionMessagesTest, ABoostLastsItsWholeTimeLongAfterTheLogin) {

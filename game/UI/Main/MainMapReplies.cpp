@@ -18,6 +18,7 @@
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Contents.h"
 
 namespace {
 
@@ -59,6 +60,14 @@ void rewardsArrived(const ServerReply& reply) {
     }
 }
 
+// What was inside. A crate that holds one thing is named after it.
+void chestOpened(const ServerReply& reply) {
+    const int item = reply.asked.m_iTransArg1;
+    const Contents contents = contentsOf(item);
+    if (contents.isOneOfThem) return showPrize(contents.rewards[readNumber(reply.text)], 1);
+    if (contents.rewards.size() > 1) showRewards(contents.rewards, gameText(formatText("sample_prop_name_%d", item)));
+}
+
 template <GuideEvent event>
 void guideHears(MainMapLayer_all& scene, const ServerReply&) {
     scene.tellGuide(event);
@@ -87,6 +96,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
         {{"B4", "BA", "C1", "C3", "C4", "C7"},
          [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
+        {{"63", "65"}, [](MainMapLayer_all&, const ServerReply& reply) { chestOpened(reply); }},
         {{"78"}, &MainMapLayer_all::friendsArrived},
         {{"F4", "F5", "EJ"}, [](MainMapLayer_all&, const ServerReply& reply) { tellOfLetters(reply); }},
         {{"C5"}, &MainMapLayer_all::prizesWait},

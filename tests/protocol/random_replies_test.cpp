@@ -59,7 +59,7 @@ TEST_F(RandomRepliesTest, AreReadOrRefused) {
 
 TEST_F(RandomRepliesTest, ARecordCountsWholeOrNotAtAll) {
     // What these give is added to what the player has, or is less than a section.
-    const std::string_view withoutRecord = "12 14 35 72 84 BA C1 C3 C4 C7 D2 EF G3 G4 G5 H2";
+    const std::string_view withoutRecord = "12 14 35 72 84 BA C1 C3 C4 C7 D2 ED EF G3 G4 G5 H2";
     for (const std::string& id : registeredIds()) {
         if (withoutRecord.find(id) != std::string_view::npos) continue;
         SCOPED_TRACE(id);

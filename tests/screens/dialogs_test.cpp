@@ -384,6 +384,7 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
          {.m_iArenaArg = 4, .m_strOpponentId = "Bob"},
          [&] { fillArena("3"); },
          "netretcode_G1"},
+        {999, "F51", 1, {}, [&] { player.m_arrMail = {{"8"}, {"7"}}; }, "new mail has come"},
         {999, "G5", 1, {}, nothing, "netretcode_17", 600},
     };
     for (const auto& [number, code, tag, about, meanwhile, told, seconds] : cases) {
@@ -398,6 +399,7 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
         tasks.dailyCount = 4;
         fillArena();
         work.shipLines[0][0].number = 1;
+        player.m_arrMail = {{"7"}};
         setCrystals(1'000'000);
         SelectLayer* dialog = ask(number, code, tag, about);
         clock::advance(seconds);

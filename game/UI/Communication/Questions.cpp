@@ -1,3 +1,4 @@
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Communication/Social_Layer.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/SceneTags.h"
@@ -19,6 +20,15 @@ void deleteFriend(SelectLayer& dialog) {
     dialog.removeFromParent();
 }
 
+// The newest letter of the tab: one that has come since would go unread.
+Standing newest(const SelectLayer& dialog) {
+    constexpr GamePlayerInfo::Rows GamePlayerInfo::*kTabs[] = {
+        &GamePlayerInfo::m_arrMail, &GamePlayerInfo::m_arrReport, &GamePlayerInfo::m_arrSentMail,
+        &GamePlayerInfo::m_arrArenaMail};
+    const GamePlayerInfo::Rows& letters = player().*kTabs[dialog.TransType.back() - '1'];
+    return {.thing = letters.empty() ? "none" : letters.front().front()};
+}
+
 // A whole tab.
 void clearMail(SelectLayer& dialog) {
     constexpr int kArenaMail = 5;
@@ -29,12 +39,14 @@ void clearMail(SelectLayer& dialog) {
     dialog.removeFromParent();
 }
 
+constexpr const char* kNewMail = "new mail has come";
+
 const Question kQuestions[] = {
     {.number = 79, .yes = Question::Ends, .log = "好友变更", .act = deleteFriend},
-    {.code = "F51", .yes = Question::Ends, .act = clearMail},
-    {.code = "F52", .yes = Question::Ends, .act = clearMail},
-    {.code = "F53", .yes = Question::Ends, .act = clearMail},
-    {.code = "F54", .yes = Question::Ends, .act = clearMail},
+    {.code = "F51", .yes = Question::Ends, .about = newest, .changed = kNewMail, .act = clearMail},
+    {.code = "F52", .yes = Question::Ends, .about = newest, .changed = kNewMail, .act = clearMail},
+    {.code = "F53", .yes = Question::Ends, .about = newest, .changed = kNewMail, .act = clearMail},
+    {.code = "F54", .yes = Question::Ends, .about = newest, .changed = kNewMail, .act = clearMail},
 };
 
 }  // namespace

@@ -64,6 +64,7 @@ void EmailLayer::onNodeLoaded() {
 // --- What the server says. Whoever opens the mail box has asked for the first page of letters.
 
 void EmailLayer::replyArrived(const ServerReply& reply) {
+    if (reply.id == "94") return lookForNews(0);
     const int kind = reply.asked.m_iTransArg1;
     if (!isOneOf(reply.id, {"F2", "F3", "F5"}) || kind < 1 || kind > kTabs) return;
     int& total = _totals[kind - 1];
@@ -87,6 +88,12 @@ void EmailLayer::choose(int tab) {
 // The line may be busy with something that the game asks by itself.
 void EmailLayer::askForLetters(float) {
     if (facade().MailTopF2(_tabs.chosen(), 1) == kRequestBusy) scheduleOnce(&EmailLayer::askForLetters, 0.5f);
+}
+
+// A letter has come while the player looks at them.
+void EmailLayer::lookForNews(float) {
+    const int result = facade().inBackground([this] { return facade().MailTopF2(_tabs.chosen(), 1); });
+    if (result == kRequestBusy) scheduleOnce(&EmailLayer::lookForNews, 0.5f);
 }
 
 // --- The list

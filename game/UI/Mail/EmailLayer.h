@@ -33,6 +33,7 @@ public:
 private:
     void choose(int tab);
     void askForLetters(float elapsed);
+    void lookForNews(float elapsed);
 
     void RefreshEmailLayerFrist();
     void RefreshEmailLayerAgain();

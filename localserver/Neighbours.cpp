@@ -35,9 +35,9 @@ struct Alliance {
     std::string_view id;
     std::string_view name;
 };
-// Every fifth neighbour is in none.
+// Every fifth neighbour is in none. Names are such as players can give and search for.
 constexpr Alliance kAlliances[] = {
-    {"A001", "Lantern Coast"}, {"A002", "Grey Gulls"}, {"A003", "四海同盟"}, {"A004", "Iron Tide"}};
+    {"A001", "Lanterns"}, {"A002", "Greygulls"}, {"A003", "四海同盟"}, {"A004", "Irontide"}};
 
 // From the newcomers, by level: wherever one looks around there, one cell in eight or so is a neighbour's.
 int distanceOf(int level) { return 1 + static_cast<int>(std::sqrt(1.6 * level)); }

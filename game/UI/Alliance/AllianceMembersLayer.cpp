@@ -7,6 +7,7 @@
 #include "game/Gameplayerinfo/ServerTime.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/OneOf.h"
+#include "game/core/RecordCutter.h"
 #include "game/rules/Alliance.h"
 
 namespace {
@@ -131,11 +132,12 @@ void AllianceMemberPiece::bind(LayoutBinder& layout) {
 void AllianceMemberPiece::RefreshAllianceMemberPiece(const AllianceMemberRecord& member) {
     constexpr long long kDay = 86'400;
     _member = member;
-    if (member.name == player().m_strNickName) _face->setBackground("row_chosen.png");
+    _member.name = nameFromSlot(member.name);
+    if (_member.name == player().m_strNickName) _face->setBackground("row_chosen.png");
     if (member.duty == member.kLeader) _duty->setFrame("ty_98.png");
     if (member.duty == member.kDeputy) _duty->setFrame("ty_96.png");
     if (member.duty == member.kMember) _duty->setFrame("ty_100.png");
-    _name->setText(member.name);
+    setFittedText(_name, _member.name);
     setText(_level, "alliance_member_level", member.level);
     const int days = static_cast<int>((serverNow() - member.time) / kDay);
     _seen->setText(days > 0 ? gameText("alliance_scene_day_away", days) : gameText("alliance_scene_24h"));
@@ -163,8 +165,8 @@ void AllianceApplicationPiece::bind(LayoutBinder& layout) {
 }
 
 void AllianceApplicationPiece::RefreshApplicationInfo(const AllianceApplicationRecord& applicant) {
-    _applicant = applicant.name;
-    _name->setText(applicant.name);
+    _applicant = nameFromSlot(applicant.name);
+    setFittedText(_name, _applicant);
     setText(_level, "alliance_member_level", applicant.level);
     _power->setText(GameQenHelper::getUINumber(applicant.power));
 }

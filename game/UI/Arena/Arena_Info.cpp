@@ -61,7 +61,9 @@ void Arena_Info::RefreshArenaInfo() {
     showPlace(_medal, _rank, own.rank);
     setFittedText(_name, player().m_strNickName);
     setText(_level, "arena_level", player().playerCommanderInfo.getCommanderLevel());
-    setText(_yesterday, "challenge_scene_yesterday_rank", std::to_string(arena.yesterdayRank));
+    _yesterday->setText(arena.yesterdayRank > 0 ? gameText("challenge_scene_yesterday_rank",
+                                                           std::to_string(arena.yesterdayRank))
+                                                : gameText("arena_no_yesterday"));
     unscheduleAll();
     showFightsLeft();
     RefreshRewardState();

@@ -12,6 +12,7 @@
 #include "game/net/GameSysMsgInfo.h"
 #include "game/net/transport/GameLongSocket.h"
 #include "game/net/transport/GameNetMsgLong.h"
+#include "localserver/PlayerRecordWriter.h"
 #include "localserver/transport/MessageServer.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"

@@ -137,7 +137,7 @@ TEST_F(WorldMessagesTest, EditsBookmarks) {
     EXPECT_EQ(mark(601, 1, 0), 2);
     EXPECT_EQ(mark(1, 1, 0), 0);
     EXPECT_EQ(sent(), "75|A123456789|1#7#Isle#5");
-    facade.netShortRetFail("3");
+    lose();
     EXPECT_EQ(mark(1, 1, 0), 0) << "it has never arrived";
     EXPECT_EQ(sent(), "75|A123456789|1#7#Isle#5");
     EXPECT_EQ(player.m_arrBookmark.size(), 1u);
@@ -373,7 +373,7 @@ TEST_F(WorldMessagesTest, KeepsFriendsAndTheBlacklist) {
     for (int tries = 0; tries < 2; ++tries) {  // the first one never reaches the server
         EXPECT_EQ(add("Ann", 2), 0);
         EXPECT_EQ(sent(), "79|A123456789|Ann#2*Cleo#2");
-        facade.netShortRetFail("3");
+        lose();
     }
     EXPECT_EQ(add("Dan", 1), 0);
     EXPECT_EQ(sent(), "79|A123456789|Ann#2*Cleo#2*Dan#1");

@@ -143,10 +143,10 @@ TEST_F(CampaignTest, TheLastCheckPointOpensTheNextSea) {
     ASSERT_TRUE(isInSight());
     map()->setVisible(false);  // behind the fleets and the fight
     win(16);
-    heard.clear();
+    facade.forgetPrompts();
     map()->playerChanged(allChanged());
     map()->setVisible(true);
-    stage.step(2);
+    stage.step(1);
     EXPECT_TRUE(isInSight());
     EXPECT_TRUE(nodeWithWords(*game, gameText("seaOpened", gameText("sea_2"))));
 }

@@ -344,7 +344,7 @@ TEST_F(MainSceneTest, OpenScreensShowWhatHasChanged) {
         now.playerBuildingInfo.setLevel(GamePlayerBuildingInfo::kCommandCentre, 36);
         now.playerTaskInfo.cleanSharedTaskInfo();
         now.playerTaskInfo.limit = 9999;
-        now.playerTaskInfo.line(6)->step = 39;
+        for (int line : GamePlayerTaskInfo::kLines) now.playerTaskInfo.line(line)->step = 39;
         now.playerPropInfo.setPropQuantity_By_PropID(2022, 15);
         now.m_strMsgBuffer.clear();
         now.m_lUpdateTime = clock::now();
@@ -408,9 +408,9 @@ TEST_F(MainSceneTest, FramesStandAloneAndCloseTogether) {
 TEST_F(MainSceneTest, AScreenOpensOverTheSceneAndGivesItBack) {
     game->menuBar()->onRightButton(nullptr, 32);
     const std::size_t before = game->children().size();
-    stage.tap({130 - 460 + 565, 70});  // the rankings are not there yet
+    EXPECT_FALSE(openScreen("NoSuchLayer"));
     EXPECT_EQ(game->children().size(), before);
-    EXPECT_TRUE(logged("RankLayer.ccbi is not there"));
+    EXPECT_TRUE(logged("NoSuchLayer.ccbi is not there"));
     EXPECT_TRUE(game->m_bShowState);
 
     const Point settings{130 - 460 + 705, 70};
@@ -647,11 +647,12 @@ TEST_F(MainSceneTest, ABuildingOpensForThoseWhoMayEnter) {
     for (const auto& visit : cases) {
         player.playerCommanderInfo.level = visit.level;
         player.setPlayerVipLevel(visit.vip);
-        log::take();
         game->portMap()->getBuildInfo(visit.building);
         EXPECT_EQ(stripText(), visit.told ? gameText(visit.told) : kNothing) << visit.building;
-        EXPECT_EQ(logged("is not there"), !visit.told) << "its screen is asked for";
+        EXPECT_EQ(child(kLockTagSwitch) != nullptr, !visit.told) << "its screen opens";
         stage.step(2.1f);
+        if (Node* screen = game->screenInFront()) game->leaveScreen(screen);
+        stage.step(0.5f);
     }
     setLevels({{12, -1}});
     game->portMap()->getBuildInfo(12);

@@ -330,7 +330,7 @@ TEST_F(WorldTest, APlaceIsKeptOnce) {
     player.m_arrBookmark.clear();
     EXPECT_EQ(save(), "");
     EXPECT_EQ(sent(), "75|A123456789|2#5#Ann(LV:3)#4");
-    free();
+    answer("");
     EXPECT_EQ(save(), gameText("collect_border_same_book_mark", 2, 5));
     player.m_arrBookmark.assign(40, {"1", "1", "x", "0"});
     EXPECT_EQ(save(), gameText("collect_border_max_num", 40));

@@ -84,6 +84,11 @@ protected:
         }
         return "";
     }
+    // The last request never reaches the server, or its reply is lost.
+    void lose() {
+        facade.netShortRetFail("3");
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    }
     // The text of a prompt that was shown since the last answer.
     std::string prompt() const {
         for (const auto& [name, payload] : heard)

@@ -31,7 +31,6 @@ AllianceTechStatus::AllianceTechStatus(std::string_view text) {
 // --- The list
 
 void AllianceGrowLayer::bind(LayoutBinder& layout) {
-    layout.handler("Fullbutton", &AllianceGrowLayer::Fullbutton);
     layout.handler("CloseButton", &AllianceGrowLayer::CloseButton);
 }
 
@@ -78,8 +77,6 @@ void AllianceGrowLayer::ReturnRefreshGrowList(std::string_view text) {
     for (const Ref<AllianceGrowPiece>& row : _list->rows<AllianceGrowPiece>())
         row->RefreshPiece(status, row->tag() - kTagTechnology);
 }
-
-void AllianceGrowLayer::Fullbutton(Node*, int) { HelperX::gameCCLog("AllianceGrowLayer::Fullbutton"); }
 
 void AllianceGrowLayer::CloseButton(Node*, int) {
     tapped("CloseButton");

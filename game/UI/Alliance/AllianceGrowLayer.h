@@ -25,7 +25,6 @@ public:
     void RefreshGrowList(std::string_view status);
     void ReturnRefreshGrowList(std::string_view status);  // after a donation
 
-    void Fullbutton(Node* sender, int event);
     void CloseButton(Node* sender, int event);
 
 protected:

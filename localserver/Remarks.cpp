@@ -13,9 +13,9 @@ namespace {
 // Beginners learn from them: what they say about the game is true.
 constexpr Words kRemarks[] = {
     {"大家好！今天风平浪静。", "大家好！今天風平浪靜。", "Ahoy, everybody! Calm sea today."},
-    {"战列舰克航母，航母克潜艇，潜艇克巡洋舰，巡洋舰克战列舰。",
-     "戰列艦剋航母，航母剋潛艇，潛艇剋巡洋艦，巡洋艦剋戰列艦。",
-     "Battleships hunt carriers, carriers hunt submarines, submarines hunt cruisers, cruisers hunt "
+    {"战列舰克航母，航母克巡洋舰，巡洋舰克潜艇，潜艇克战列舰。",
+     "戰列艦剋航母，航母剋巡洋艦，巡洋艦剋潛艇，潛艇剋戰列艦。",
+     "Battleships hunt carriers, carriers hunt cruisers, cruisers hunt submarines, submarines hunt "
      "battleships."},
     {"仓库要早点升级，里面的东西谁也抢不走。", "倉庫要早點升級，裡面的東西誰也搶不走。",
      "Build your warehouse early. What it keeps nobody can carry off."},
@@ -28,7 +28,7 @@ constexpr Words kRemarks[] = {
      "There is a whale off the lighthouse. Has anybody else seen it?"},
     {"受损的战舰没有沉，修一修又能出海。", "受損的戰艦沒有沉，修一修又能出海。",
      "Damaged ships are not lost. Repair them and they sail again."},
-    {"一攻击别人，和平护罩就没了……", "一攻擊別人，和平護罩就沒了……",
+    {"一攻击别人，和平护盾就没了……", "一攻擊別人，和平護盾就沒了……",
      "Attack somebody and your peace shield is gone. Now I know."},
     {"满载而归！", "滿載而歸！", "Home again, loaded to the deck!"},
     {"采矿的舰队别停太久，会有人盯上的。", "採礦的艦隊別停太久，會有人盯上的。",

@@ -13,6 +13,7 @@
 #include "engine/service/Files.h"
 #include "engine/service/Store.h"
 #include "game/core/BuildSettings.h"
+#include "game/core/Languages.h"
 #include "game/launch/GameApplication.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -72,12 +73,9 @@ std::string settingsFolder(const std::string& player) {
 
 // The game's number for the language of this machine.
 int machineLanguage() {
-    constexpr int kSimplified = 1, kTraditional = 2, kEnglish = 3;
-    std::string_view name;
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(variable); value && *value && name.empty()) name = value;
-    if (!name.starts_with("zh")) return kEnglish;
-    return name.starts_with("zh_TW") || name.starts_with("zh_HK") ? kTraditional : kSimplified;
+        if (const char* value = std::getenv(variable); value && *value) return languageOf(value);
+    return languageOf("");
 }
 
 int play(const std::string& player) {

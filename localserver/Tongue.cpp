@@ -1,15 +1,14 @@
 #include "localserver/Tongue.h"
 
 #include <cstdlib>
-#include <string>
+
+#include "game/core/Languages.h"
 
 std::string_view said(const Words& words) {
-    static const std::string tongue = [] {
+    static const int tongue = [] {
         for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
-            if (const char* value = std::getenv(name); value && *value) return std::string(value);
-        return std::string();
+            if (const char* value = std::getenv(name); value && *value) return languageOf(value);
+        return languageOf("");
     }();
-    if (!tongue.starts_with("zh")) return words.english;
-    const bool isTraditional = tongue.starts_with("zh_TW") || tongue.starts_with("zh_HK");
-    return isTraditional ? words.traditional : words.simplified;
+    return tongue == 1 ? words.simplified : tongue == 2 ? words.traditional : words.english;
 }

@@ -19,13 +19,14 @@
 #include <string_view>
 #include <vector>
 
+#include "game/core/Languages.h"
+
 namespace {
 
 using Texts = std::map<std::string, std::string, std::less<>>;
 
-struct Language {
-    std::string name;
-    std::string helpName;
+struct Tongue {
+    Language language;
     Texts texts;
 };
 
@@ -45,7 +46,7 @@ void replaceAll(std::string& text, std::string_view from, std::string_view to) {
         text.replace(at, from.size(), to);
 }
 
-void readTexts(const std::filesystem::path& path, std::vector<Language>& languages, Tables& tables) {
+void readTexts(const std::filesystem::path& path, std::vector<Tongue>& tongues, Tables& tables) {
     std::ifstream file(path);
     if (!file) throw std::runtime_error(path.string() + ": cannot be read");
     const std::string area = path.stem().string();
@@ -57,12 +58,12 @@ void readTexts(const std::filesystem::path& path, std::vector<Language>& languag
         ++number;
         if (line.empty() || line[0] == '#') continue;
         std::vector<std::string> cells = split(line, '\t');
-        if (cells.size() == 2) cells.resize(1 + languages.size(), cells[1]);
-        if (cells.size() != 1 + languages.size())
+        if (cells.size() == 2) cells.resize(1 + tongues.size(), cells[1]);
+        if (cells.size() != 1 + tongues.size())
             throw std::runtime_error(path.string() + ":" + std::to_string(number) +
                                      ": a key and one text or three are wanted");
         if (cells[0][0] != '=') keys.push_back(cells[0]);
-        for (std::size_t i = 0; i < languages.size(); ++i) languages[i].texts[cells[0]] = cells[i + 1];
+        for (std::size_t i = 0; i < tongues.size(); ++i) tongues[i].texts[cells[0]] = cells[i + 1];
     }
 }
 
@@ -105,16 +106,16 @@ void writeTable(const std::filesystem::path& path, const std::vector<std::string
 }  // namespace
 
 int main(int count, char** arguments) {
-    std::vector<Language> languages = {{"hans", "hans_qd", {}}, {"hant", "hant_qd", {}}, {"en", "en", {}}};
+    std::vector<Tongue> tongues;
+    for (const Language& language : kLanguages) tongues.push_back({language, {}});
     Tables tables = {{"faq", {}}, {"config_translation", {}}, {"translation", {}}};
     try {
-        for (int i = 2; i < count; ++i) readTexts(arguments[i], languages, tables);
-        for (const Language& language : languages)
+        for (int i = 2; i < count; ++i) readTexts(arguments[i], tongues, tables);
+        for (const auto& [language, texts] : tongues)
             for (const auto& [table, keys] : tables)
-                writeTable(
-                    std::filesystem::path(arguments[1]) /
-                        (table + "_" + (table == "faq" ? language.helpName : language.name) + ".plist"),
-                    keys, language.texts);
+                writeTable(std::filesystem::path(arguments[1]) /
+                               (table + "_" + (table == "faq" ? language.help : language.name) + ".plist"),
+                           keys, texts);
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         return 1;

@@ -12,17 +12,26 @@
 #include "engine/base/Log.h"
 #include "engine/device/ChannelAgent.h"
 #include "engine/service/Files.h"
+#include "game/core/Languages.h"
 #include "game/launch/GameApplication.h"
 
 namespace {
 
 struct Setting {
-    const char* name;
+    std::string name;
     int height;
     int language;  // its number
 };
-constexpr Setting kSettings[] = {{"1136-hans", 1136, 1}, {"1136-hant", 1136, 2}, {"1136-en", 1136, 3},
-                                 {"960-hans", 960, 1},   {"960-hant", 960, 2},   {"960-en", 960, 3}};
+
+// Each height in each language.
+std::vector<Setting> everySetting() {
+    std::vector<Setting> settings;
+    for (int height : {1136, 960})
+        for (int language = 1; language <= static_cast<int>(std::size(kLanguages)); ++language)
+            settings.push_back(
+                {formatText("%d-%s", height, kLanguages[language - 1].name), height, language});
+    return settings;
+}
 
 // One to a line, so that changes of several people keep apart.
 // clang-format off
@@ -54,7 +63,7 @@ bool walk(const Setting& setting, const Chapter& chapter, const std::string& fol
     if (!window) return failed("window", "could not be opened");
     // Everybody is new.
     channel::localChannel().userId =
-        std::string("walker") + setting.name + chapter.name + (chapter.isVeteran ? "-veteran" : "");
+        "walker" + setting.name + chapter.name + (chapter.isVeteran ? "-veteran" : "");
     GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(setting.language);
     GameApplication game;
     if (!game.applicationDidFinishLaunching()) return failed("launch", "was refused");
@@ -100,8 +109,9 @@ bool pick(std::vector<std::string>& words, std::string_view word) { return std::
 
 int takeShots(const std::string& folder, std::string_view only) {
     std::vector<std::string> words = only.empty() ? std::vector<std::string>{} : splitText(only, ",");
+    const std::vector<Setting> every = everySetting();
     std::vector<const Setting*> settings, allSettings;
-    for (const Setting& setting : kSettings) {
+    for (const Setting& setting : every) {
         allSettings.push_back(&setting);
         if (pick(words, setting.name)) settings.push_back(&setting);
     }

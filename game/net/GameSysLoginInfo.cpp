@@ -10,6 +10,7 @@
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
+#include "game/core/Languages.h"
 #include "game/core/NetMsgHead.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
@@ -22,17 +23,11 @@
 
 namespace {
 
-// Each language's text tables. The game reads the channel's help file in place of the plain one, which only
-// the store names.
-constexpr std::array kTextSets = {
-    "config_translation_hans.plist|translation_hans.plist|faq_hans.plist",
-    "config_translation_hant.plist|translation_hant.plist|faq_hant.plist",
-    "config_translation_en.plist|translation_en.plist|faq_en.plist",
-};
-
+// The store names the plain help file.
 std::string withChannelHelp(const std::string& textSet) {
-    for (const char* plain : {"faq_hans.plist", "faq_hant.plist"})
-        if (textSet.ends_with(plain)) return textSet.substr(0, textSet.size() - 6) + "_qd.plist";
+    for (const Language& language : kLanguages)
+        if (textSet == language.textSet)
+            return textSet.substr(0, textSet.rfind('_') + 1) + language.help + ".plist";
     return textSet;
 }
 
@@ -50,7 +45,7 @@ const Setting kSettings[] = {
     {"playerLoginName", "", &GameSysLoginInfo::m_szLoginName},
     {"serverType", "0", &GameSysLoginInfo::m_szServerType},
     {"playerType", "0", &GameSysLoginInfo::m_szPlayerType},
-    {"gameDefTextList", kTextSets[0], &GameSysLoginInfo::m_strTextSetList},
+    {"gameDefTextList", kLanguages[0].textSet, &GameSysLoginInfo::m_strTextSetList},
     {"musicFlag", "1", &GameSysLoginInfo::m_strMusicFlag},
     {"soundFlag", "1", &GameSysLoginInfo::m_strSoundFlag},
     {"stopTime", "0", &GameSysLoginInfo::m_strStopTime},
@@ -165,16 +160,17 @@ void GameSysLoginInfo::setreadFlag(bool read) {
 }
 
 int GameSysLoginInfo::ServerchangeDefTextList(int language) {
-    if (language < 1 || language > static_cast<int>(kTextSets.size())) return -1;
-    save("gameDefTextList", kTextSets[language - 1]);
-    m_strTextSetList = withChannelHelp(kTextSets[language - 1]);
+    if (language < 1 || language > static_cast<int>(std::size(kLanguages))) return -1;
+    const char* textSet = kLanguages[language - 1].textSet;
+    save("gameDefTextList", textSet);
+    m_strTextSetList = withChannelHelp(textSet);
     GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(m_strTextSetList);
     return 0;
 }
 
 int GameSysLoginInfo::language() const {
-    for (std::size_t i = 0; i < kTextSets.size(); ++i)
-        if (m_strTextSetList == withChannelHelp(kTextSets[i])) return static_cast<int>(i) + 1;
+    for (std::size_t i = 0; i < std::size(kLanguages); ++i)
+        if (m_strTextSetList == withChannelHelp(kLanguages[i].textSet)) return static_cast<int>(i) + 1;
     return 0;
 }
 

@@ -197,8 +197,8 @@ public:
     // --- Requests: user (protocol/UserMessages.cpp). Until somebody signs in most answer 0 and send nothing.
     int UsergetPlayerinfo22(int mode);  // the player record anew
     int UserGetMailAndFightFlag();      // 24: what has come meanwhile
-    int UserSetGuideStep(int step);
-    int UserGetAlarm26(int mode = 0);  // attacks on the way; with mode 2 the derived values follow them
+    int UserSetGuideStep(int step);     // 25
+    int UserGetAlarm26(int mode = 0);   // attacks on the way; with mode 2 the derived values follow them
     int UserCheckLine27();
     int UserCheckComplete34();   // settles finished buildings and items
     int UserUpdateComplete36();  // settles finished research and ships
@@ -207,50 +207,50 @@ public:
     // the technology, the ship and the item that the player chose last, as the shared view models show them.
     // Queues count their places from 1. Finishing a job at once and opening a further building place answer
     // above 10 when crystals are missing.
-    int BuildingUpDate();
-    int BuildingCompleteWorking();
-    int BuildingCancelWorking();
-    int BuildingDestroy();
-    int BuildingAreaBuy();
-    int TechnologyUpDate();
-    int TechnologyCompleteWorking();
-    int TechnologyCancelWorking();
-    int ShipProduce(int count);
-    int ShipCompleteWorking();
-    int ShipCancelWorking(int place);
-    int Ship2Produce(int count);
-    int Ship2CompleteWorking();
-    int Ship2CancelWorking(int place);
-    int RefitShipBeginWork(int count);
-    int RefitShipCompleteWorking();
-    int RefitShipCancelWorking(int place);
-    int UpdateShipBeginWork(int count);
-    int UpdateShipCompleteWorking();
-    int UpdateShipCancelWorking(int place);
-    int PropProduce(int count);
-    int PropCompleteWorking();
-    int PropCancelWorking(int place);
+    int BuildingUpDate();                    // 30
+    int BuildingCompleteWorking();           // 31
+    int BuildingCancelWorking();             // 32
+    int BuildingDestroy();                   // 33
+    int BuildingAreaBuy();                   // 35
+    int TechnologyUpDate();                  // 40
+    int TechnologyCompleteWorking();         // 41
+    int TechnologyCancelWorking();           // 42
+    int ShipProduce(int count);              // 50
+    int ShipCompleteWorking();               // 51
+    int ShipCancelWorking(int place);        // 52
+    int Ship2Produce(int count);             // 50
+    int Ship2CompleteWorking();              // 51
+    int Ship2CancelWorking(int place);       // 52
+    int RefitShipBeginWork(int count);       // 50
+    int RefitShipCompleteWorking();          // 51
+    int RefitShipCancelWorking(int place);   // 52
+    int UpdateShipBeginWork(int count);      // 50
+    int UpdateShipCompleteWorking();         // 51
+    int UpdateShipCancelWorking(int place);  // 52
+    int PropProduce(int count);              // 60
+    int PropCompleteWorking();               // 61
+    int PropCancelWorking(int place);        // 62
 
     // --- Requests: items (protocol/ItemMessages.cpp). The bag and the shop know their items by position.
-    int PropUse(int position);
-    int PropBuy(int position);
-    int PropBuyAndUse(int position);
+    int PropUse(int position);        // 63
+    int PropBuy(int position);        // 64
+    int PropBuyAndUse(int position);  // 65
     int PropShopListH1();
     int PropBuyFromShopH2(int id, int discount);  // in tenths of the price
 
     // --- Requests: commander (protocol/CommanderMessages.cpp).
-    int CommerderInfoGet();
-    int CommerderSkillUpdate(int skill);
-    int CommerderSkillReset();
-    int CommerderBuyPopularity(int choice);  // 1 for money, 2 to 4 for crystals; -2 for another choice
-    int CommerderGetPopularity();
-    int CommerderRandUpdate();
-    int CommerderBuyPower();
-    int CommerderLeadershipUpdate();
-    int CommerderGetPopularity_Day();
-    int CommerderGetPopularity_Daily();
-    int CommerderDefenseUpdate();
-    int CommerderDefenseRefresh(int points);  // 0: all that are missing
+    int CommerderInfoGet();                   // B0
+    int CommerderSkillUpdate(int skill);      // B1
+    int CommerderSkillReset();                // B2
+    int CommerderBuyPopularity(int choice);   // B3: 1 for money, 2 to 4 for crystals; -2 for another choice
+    int CommerderGetPopularity();             // B4
+    int CommerderRandUpdate();                // B5
+    int CommerderBuyPower();                  // B6
+    int CommerderLeadershipUpdate();          // B7
+    int CommerderGetPopularity_Day();         // B9
+    int CommerderGetPopularity_Daily();       // BA
+    int CommerderDefenseUpdate();             // BB
+    int CommerderDefenseRefresh(int points);  // BD: 0: all that are missing
 
     // --- Requests: world map (protocol/WorldMessages.cpp). Places are points of the map, 160 for a cell.
     int World70(int x, int y);                       // the area around a place
@@ -281,12 +281,12 @@ public:
     int World7A(const std::string& nickname);
 
     // --- Requests: tasks and check points (protocol/TaskMessages.cpp). Pay is 0 or 1, for crystals.
-    int TaskInfoGet();
-    int TaskComplete(int taskType, int pay);
-    int TaskRefresh(int kind);            // 1 the list of daily tasks, 2 a further round of them
-    int TaskDaily(int taskNo, int kind);  // 1 takes a daily task up, 2 gives it up
-    int CheckPointInfoGet();
-    int CheckPointFight(const GamePlayerFleet* fleet, int checkPoint);  // 1 to 256
+    int TaskInfoGet();                        // A0
+    int TaskComplete(int taskType, int pay);  // A1
+    int TaskRefresh(int kind);                // A2: 1 the list of daily tasks, 2 a further round of them
+    int TaskDaily(int taskNo, int kind);      // A3: 1 takes a daily task up, 2 gives it up
+    int CheckPointInfoGet();                  // D1
+    int CheckPointFight(const GamePlayerFleet* fleet, int checkPoint);  // D2: 1 to 256
 
     // --- Requests: gifts, notices, options (protocol/GiftMessages.cpp). Notice types: 1 activities,
     // 2 announcements, 3 the podium.
@@ -348,7 +348,7 @@ public:
 
     // --- Requests: payment (protocol/PaymentMessages.cpp). Without a user of the channel SDK it asks for a
     // login instead and answers 0.
-    int PayGetOrderTrace(const std::string& productId, int count);
+    int PayGetOrderTrace(const std::string& productId, int count);  // P0
 
 private:
     bool mayFollow() const;

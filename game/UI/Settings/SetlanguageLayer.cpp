@@ -2,11 +2,13 @@
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/core/Languages.h"
 
 namespace {
 
-// In their own languages, whatever is chosen.
-constexpr const char* kNames[] = {"简体中文", "繁体中文", "English", "日本語", "한국어", "Deutsch"};
+// Buttons that wait for their languages.
+constexpr const char* kLater[] = {"日本語", "한국어", "Deutsch"};
+constexpr int kChoices = std::size(kLanguages);
 
 }  // namespace
 
@@ -14,7 +16,7 @@ void SetlanguageLayer::bind(LayoutBinder& layout) {
     constexpr const char* captions[] = {"_lcn", "_ltw", "_len", "_ljp", "_lkr", "_lde"};
     constexpr const char* buttons[] = {"_cnbutton", "_twbutton", "_enbutton",
                                        "_jpbutton", "_krbutton", "_debutton"};
-    for (int i = 0; i < kLanguages; ++i) {
+    for (int i = 0; i < kButtons; ++i) {
         layout.member(captions[i], _captions[i]);
         layout.member(buttons[i], _buttons[i]);
     }
@@ -33,9 +35,9 @@ void SetlanguageLayer::bind(LayoutBinder& layout) {
 
 void SetlanguageLayer::onNodeLoaded() {
     _atOpening = GameSysLoginInfo::sharedGameSysLoginInfo()->language();
-    for (int i = 0; i < kLanguages; ++i) {
-        _buttons[i]->setVisible(i < 3);
-        _captions[i]->setText(kNames[i]);
+    for (int i = 0; i < kButtons; ++i) {
+        _buttons[i]->setVisible(i < kChoices);
+        _captions[i]->setText(i < kChoices ? kLanguages[i].ownName : kLater[i - kChoices]);
     }
     if (_atOpening != 0) mark(_atOpening);
 
@@ -51,7 +53,7 @@ void SetlanguageLayer::onNodeLoaded() {
 }
 
 void SetlanguageLayer::mark(int language) {
-    for (int i = 0; i < kLanguages; ++i) {
+    for (int i = 0; i < kButtons; ++i) {
         const bool chosen = i + 1 == language;
         _buttons[i]->setHighlighted(chosen);
         _captions[i]->setColor(chosen ? Color{0, 255, 0} : Color{255, 255, 255});

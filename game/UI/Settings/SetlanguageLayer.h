@@ -22,13 +22,13 @@ public:
     void onBackButton1(Node* sender, int event);
 
 private:
-    static constexpr int kLanguages = 6;  // the first three can be chosen
+    static constexpr int kButtons = 6;  // the first three can be chosen
     void mark(int language);
     void choose(int language);
 
     int _atOpening = 0;  // the language's number, 0 for none
-    Member<Label> _confirmPlace, _captions[kLanguages];
-    Member<ControlButton> _buttons[kLanguages];
+    Member<Label> _confirmPlace, _captions[kButtons];
+    Member<ControlButton> _buttons[kButtons];
     Member<ControlButton> _confirmButton;
     Ref<NineSlice> _grayConfirm;
 };

@@ -4,7 +4,7 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Mail/MailLine.h"
 #include "game/UI/Mail/WriteEmailLayer.h"
-#include "game/UI/Notices/Notice.h"
+#include "game/UI/Notices/Podium.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/Notices.h"
 #include "tests/support/PlayedGame.h"
@@ -94,6 +94,22 @@ TEST_F(MailScreensTest, ActivitiesGoByTheServersClock) {
         EXPECT_EQ(span.secondsLeft, one.left);
     }
     EXPECT_TRUE(giftsOf("0001500003000150000300").empty()) << "a list that is cut short";
+}
+
+// The server has brought the list as it is now.
+TEST_F(MailScreensTest, APrizeThatCannotBeTakenLeavesTheBoard) {
+    auto board = stage.add(loadLayout<Podium>("Podium.ccbi", stage.scene()));
+    const std::string head = "7|1|3||", prize = "3#10#2026-12-24#Snow#0050100002#0";
+    for (const char* code : {"D1", "CL"}) {
+        ASSERT_EQ(answer(head + prize, "00", "C5"), "00");
+        board->replyArrived(ServerReply(heard.back().second.dict()));
+        stage.step(0.5f);
+        EXPECT_TRUE(nodeWithWords(*board, "Snow"));
+        ASSERT_EQ(answer(head, code, "C7"), code);
+        board->requestRefused(ServerReply(heard.back().second.dict()));
+        EXPECT_FALSE(nodeWithWords(*board, "Snow"));
+        EXPECT_TRUE(nodeWithWords(*board, gameText("award_none")));
+    }
 }
 
 // By taps, against the real server: a letter to himself arrives as it was written, is read and deleted.

@@ -509,19 +509,23 @@ TEST_F(MainSceneTest, ErrorsSayWhatWentWrong) {
 // A new building's screen closes when its construction has begun, whether a reply tells it or a refusal.
 TEST_F(MainSceneTest, TheScreenOfANewBuildingCloses) {
     const struct {
-        const char* refusal;
+        const char *id, *refusal;
         int building, level, job;
         const char* outcome;
     } cases[] = {
-        {nullptr, 20, 0, 20, "closed"}, {nullptr, 3, 2, 3, "refreshed"}, {nullptr, 11, 0, 11, "closed"},
-        {nullptr, 20, 0, 0, "stays"},   {nullptr, 13, 0, 0, "closed"},   {"01", 13, 0, 0, "stays"},
-        {"01", 16, 0, 16, "closed"},    {"06", 6, 4, 0, "refreshed"},    {"99", 16, 0, 16, "stays"},
+        {"30", nullptr, 20, 0, 20, "closed"},  {"30", nullptr, 3, 2, 3, "refreshed"},
+        {"30", nullptr, 11, 0, 11, "closed"},  {"32", nullptr, 20, 0, 0, "refreshed"},
+        {"32", nullptr, 13, 0, 0, "closed"},   {"30", "01", 13, 0, 0, "refreshed"},
+        {"30", "01", 16, 0, 16, "closed"},     {"30", "06", 6, 4, 0, "refreshed"},
+        {"34", nullptr, 16, 0, 16, "refreshed"},  // it was opened while the construction went on
+        {"22", nullptr, 11, 0, 11, "refreshed"},
     };
     for (const auto& order : cases) {
         setLevels({{order.building, order.level}});
         setJob(order.job);
         Ref<FakeScreen> screen = openBuilding(order.building);
-        order.refusal ? error("30", order.refusal) : reply("30");
+        player.playerResourcesInfo.addMoney(1);
+        order.refusal ? error(order.id, order.refusal) : reply(order.id);
         const char* outcome = !screen->parent() ? "closed" : screen->refreshes ? "refreshed" : "stays";
         EXPECT_STREQ(outcome, order.outcome) << order.building << " " << (order.refusal ? order.refusal : "");
         EXPECT_EQ(game->isPortVisible(), !screen->parent());

@@ -95,8 +95,11 @@ void AllianceBossMap::ask(float) {
     if (facade().UnionEC() == kRequestBusy) scheduleOnce(&AllianceBossMap::ask, 0.5f);
 }
 
+void AllianceBossMap::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Alliance)) showFightsToday();
+}
+
 void AllianceBossMap::replyArrived(const ServerReply& reply) {
-    showFightsToday();
     if (isOneOf(reply.id, {"EC", "ED", "EF"})) RefreshInfo(reply.text);
     if (reply.id != "ED") return;
     const int medals = BossLib.number(std::clamp(reply.asked.m_iTransArg1, 1, kStages) - 1, BossLib.boxItems);

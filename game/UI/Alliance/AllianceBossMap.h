@@ -30,6 +30,7 @@ public:
     void onNodeLoaded() override;
     void onEnter() override;
     void setVisible(bool visible) override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
     void requestRefused(const ServerReply& reply) override;
     void fightIsOver() override { setVisible(true); }

@@ -111,8 +111,8 @@ void AlliancePiece::RefreshButtonTitle() {
                                                                      : "alliance_list_check_info");
 }
 
-void AlliancePiece::replyArrived(const ServerReply& reply) {
-    if (reply.id == "E4") RefreshButtonTitle();
+void AlliancePiece::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Alliance)) RefreshButtonTitle();
 }
 
 void AlliancePiece::CheckInfoButton(Node*, int) {

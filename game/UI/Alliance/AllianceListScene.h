@@ -49,7 +49,7 @@ public:
     static constexpr float kHeight = 85;
 
     void bind(LayoutBinder& layout) override;
-    void replyArrived(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
     void RefreshAlliancePiece(int rank, const AllianceListRow& alliance);
     void RefreshButtonTitle();  // whether the player has applied
     void CheckInfoButton(Node* sender, int event);

@@ -7,7 +7,6 @@
 #include "game/UI/Shared/Places.h"
 #include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/Rows.h"
-#include "game/core/OneOf.h"
 #include "game/rules/Arena.h"
 
 namespace {
@@ -45,13 +44,8 @@ void Arena_Info::onNodeLoaded() {
 
 // --- What the server says
 
-void Arena_Info::replyArrived(const ServerReply& reply) {
-    if (isOneOf(reply.id, {"G1", "G2", "G3", "G4", "G5"})) RefreshArenaInfo();
-}
-
-// What a refusal has brought along is in the model already.
-void Arena_Info::requestRefused(const ServerReply& reply) {
-    if (isOneOf(reply.code, {"G1", "G2", "G5", "G6", "G7"})) RefreshArenaInfo();
+void Arena_Info::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Arena)) RefreshArenaInfo();
 }
 
 void Arena_Info::RefreshArenaInfo() {

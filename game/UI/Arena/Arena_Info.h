@@ -14,8 +14,7 @@ class Arena_Info : public GameBaseUILayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void replyArrived(const ServerReply& reply) override;
-    void requestRefused(const ServerReply& reply) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void RefreshArenaInfo();
     void RefreshRewardState();

@@ -11,7 +11,6 @@
 #include "game/UI/Shared/SceneTags.h"
 
 class CharacterBar;
-class BuildingScreen;
 class IslandMap;
 class MainMap;
 class Menu0Bar;
@@ -142,19 +141,14 @@ private:
     void buildingDestroyed(const ServerReply& reply);
     void jobFinished(const ServerReply& reply);
     void timedRefresh(const ServerReply& reply);
-    void buildingReply(const ServerReply& reply);
-    void productionReply(const ServerReply& reply);
+    void orderSettled(const ServerReply& reply);
+    void buildingGivenUp(const ServerReply& reply);
     void friendsArrived(const ServerReply& reply);
     void prizesWait(const ServerReply& reply);
     void systemMessage(const ServerReply& reply);
     void chatStopped(const ServerReply& reply);
-    void productionRefused(const ServerReply& refusal);
 
-    void readSelectedBuilding();
-    bool refreshBuildings();
-    void refreshBuildingScreen(bool guides);
-    void redrawBuildingScreen(int number, void (BuildingScreen::*redraw)());
-    void redrawProduction(std::string_view id, void (BuildingScreen::*redraw)());
+    void refreshBuildingScreen(const ServerReply& reply);
     void closeBuildingScreen(int number);
 
     Node* barLayer() const { return getChildByTag(kTagBarLayer); }
@@ -162,7 +156,5 @@ private:
     Ref<GameZoomLayer2> m_pPortZoom, m_pPlanetZoom;
     ShownPlayer m_shown;
     Point m_touchBegin;  // in view coordinates
-    // A refresh after a reply runs, or one after an error has run: the next timed one is left out.
-    bool m_bReplyRefresh = false;
     int m_iRefreshCount = 0;
 };

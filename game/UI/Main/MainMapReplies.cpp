@@ -92,8 +92,8 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"33"}, &MainMapLayer_all::buildingDestroyed},
         {{"31", "41", "51", "61"}, &MainMapLayer_all::jobFinished},
         {{"22"}, &MainMapLayer_all::timedRefresh},
-        {{"30", "31", "32", "33", "34", "36"}, &MainMapLayer_all::buildingReply},
-        {{"50", "51", "52", "60", "61", "62"}, &MainMapLayer_all::productionReply},
+        {{"30", "50", "51", "52"}, &MainMapLayer_all::orderSettled},
+        {{"32"}, &MainMapLayer_all::buildingGivenUp},
         {{"B4", "BA", "C1", "C3", "C4", "C7"},
          [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
         {{"63", "65"}, [](MainMapLayer_all&, const ServerReply& reply) { chestOpened(reply); }},
@@ -102,7 +102,6 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"C5"}, &MainMapLayer_all::prizesWait},
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
-        {{"G1", "G3"}, [](MainMapLayer_all& scene, const ServerReply&) { scene.showArenaSign(); }},
         {{"A1"}, guideHears<GuideEvent::TaskRewarded>},
         {{"B7"}, guideHears<GuideEvent::LeadershipRaised>},
         {{"B1", "B2"}, guideHears<GuideEvent::SkillRaised>},
@@ -122,8 +121,6 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);
     showChanges(reply);
     ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
-
-    m_bReplyRefresh = false;
     if (isOneOf(id, {"34", "36"})) tellGuide(GuideEvent::JobsSettled);
 }
 
@@ -132,8 +129,12 @@ void MainMapLayer_all::showChanges(ServerReply& reply) {
     reply.changes = m_shown.catchUp();
     if (reply.changes.none()) return;
     if (reply.changed(Part::Ships)) refreshPortShips();
+    if (reply.changed(Part::Arena)) showArenaSign();
     if (reply.changed(Part::Buildings, Part::Work, Part::Alliance)) refreshPortBuildings();
     if (reply.changed(Part::Buildings, Part::Work)) refreshPlanet();
+    if (reply.changed(Part::Buildings, Part::Work, Part::Technologies, Part::Resources, Part::Items,
+                      Part::Ships))
+        refreshBuildingScreen(reply);
     if (isPortVisible() || isPlanetVisible())
         refreshHud();
     else
@@ -185,22 +186,7 @@ void MainMapLayer_all::jobFinished(const ServerReply&) {
 
 // The whole player record has come anew.
 void MainMapLayer_all::timedRefresh(const ServerReply&) {
-    if (refreshBuildings()) HelperX::gameCCLog("第 %d 次定时刷新", ++m_iRefreshCount);
-}
-
-void MainMapLayer_all::buildingReply(const ServerReply&) {
-    readSelectedBuilding();
-    refreshBuildingScreen(true);
-    // The strengthening yard has nothing to show once its construction is given up.
-    const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    if (building.number == GamePlayerBuildingInfo::kStrengtheningWorkshop && building.level == 0 &&
-        !building.isBusy &&
-        getChildByTag(kTagBuildingScreen + GamePlayerBuildingInfo::kStrengtheningWorkshop))
-        closeBuildingScreen(GamePlayerBuildingInfo::kStrengtheningWorkshop);
-}
-
-void MainMapLayer_all::productionReply(const ServerReply& reply) {
-    redrawProduction(reply.id, &BuildingScreen::BuildRefresh);
+    HelperX::gameCCLog("第 %d 次定时刷新", ++m_iRefreshCount);
 }
 
 // The list is fetched now and then; who has asked to see it, does.

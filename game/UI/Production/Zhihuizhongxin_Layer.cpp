@@ -67,11 +67,6 @@ void Zhihuizhongxin_Layer::BuildRefresh() {
     if (_technologies && _isSecondPageMade) yjylist(0);
 }
 
-// A refused order may have met a job that has ended meanwhile.
-void Zhihuizhongxin_Layer::playerChanged(const ServerReply& reply) {
-    if (reply.changed(Part::Technologies, Part::Work) && _isSecondPageMade) yjylist(0);
-}
-
 // What is researched or waits stands above the rest.
 void Zhihuizhongxin_Layer::yjylist(float) {
     HelperX::gameCCLog("yjylist ok");

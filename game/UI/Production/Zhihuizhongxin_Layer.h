@@ -1,16 +1,14 @@
 #pragma once
 
 #include "game/UI/Production/BuildingLayer.h"
-#include "game/UI/Shared/ReplyListener.h"
 
 // The command centre, the mint, the research centre and the warehouses.
-class Zhihuizhongxin_Layer : public BuildingLayer, public ReplyListener {
+class Zhihuizhongxin_Layer : public BuildingLayer {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
 
     void BuildRefresh() override;
-    void playerChanged(const ServerReply& reply) override;
     void RefreshLayer(int tab) override;
     void yjylist(float elapsed);  // the technologies anew
 

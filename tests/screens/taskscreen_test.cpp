@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Tasks/TaskLayer.h"

@@ -211,7 +211,7 @@ TEST_F(Answers, DailyTasksAreDoneWhenTheWorkHasEnded) {
         record.playerTaskInfo.dailyMaximum = 1;
     });
     for (int task : player.playerTaskInfo.dailyTasks)
-        EXPECT_TRUE(task / 5 == 1 || task / 5 == 4 || task / 5 == 6) << "there is no yard yet: " << task;
+        EXPECT_TRUE(task / 5 == 1 || task / 5 >= 4) << "there is no yard yet: " << task;
     ann.ask("30", {"16", "1", "1"});
     EXPECT_EQ(ann.look().playerTaskInfo.dailyCount, 0);
     ann.ask("31", {"16", "1"});

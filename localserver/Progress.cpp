@@ -162,7 +162,7 @@ void finishJobs(GamePlayerInfo& player, const Realm& realm) {
 void letTimePass(GamePlayerInfo& player, Realm& realm) {
     const long long now = realm.now;
     const int day = dayOf(player.m_lUpdateTime);
-    player.m_lParseTime = now;
+    player.m_lParseTime = clock::now();  // boosts have as many seconds left as they say
     finishJobs(player, realm);
     while (player.m_lUpdateTime < now) {
         long long next = std::min(now, nextArrival(player));

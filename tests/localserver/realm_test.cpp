@@ -2,6 +2,7 @@
 
 #include "game/rules/Work.h"
 #include "localserver/Battle.h"
+#include "localserver/Neighbours.h"
 #include "localserver/Request.h"
 #include "tests/support/Stage.h"
 
@@ -50,4 +51,22 @@ TEST_F(RealmTest, BothSidesReckonWithTheirOwnTechnologies) {
     });
     EXPECT_TRUE(isVisited);
     EXPECT_EQ(sender.m_strNickName, "Captain Ann");
+}
+
+// The server was away, or is about to play what has happened meanwhile.
+TEST_F(RealmTest, ABoostCountsForTheTimeThatIsCaughtUp) {
+    constexpr int kHour = 3600;
+    realm.now -= 10 * kHour;
+    int gained[2] = {};
+    for (const bool isBoosted : {false, true}) {
+        Island& island = settle(isBoosted ? "Captain Ann" : "Captain Bob", 0);
+        GamePlayerInfo* player = realm.enter(island);
+        grow(*player, 10);
+        player->playerBufferInfo.seconds[GamePlayerBufferInfo::MetalProduction] = isBoosted * 2 * kHour;
+        const int before = player->playerResourcesInfo.amounts[0];
+        realm.leave(island);
+        realm.now += kHour;
+        gained[isBoosted] = realm.enter(island)->playerResourcesInfo.amounts[0] - before;
+    }
+    EXPECT_GT(gained[1], 1.3 * gained[0]);
 }

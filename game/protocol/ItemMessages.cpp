@@ -99,7 +99,8 @@ void boughtInLimitedShop(Reply& reply) {
     GamePlayerInfo& player = reply.player;
     player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
     for (auto* offers : {&player.m_arrShop1, &player.m_arrShop2, &player.m_arrShop3, &player.m_arrShop4})
-        std::erase_if(*offers, [&](const std::string& offer) { return readNumber(offer.substr(0, 4)) == item; });
+        std::erase_if(*offers,
+                      [&](const std::string& offer) { return readNumber(offer.substr(0, 4)) == item; });
 }
 
 const ReplyRow kRows[] = {

@@ -42,7 +42,10 @@ TEST_F(ShownPlayerTest, TellsWhatHasChangedWhoeverWroteIt) {
         {[](GamePlayerInfo& all) { all.playerPropInfo.addPropQuantity_By_PropID(501, 1); }, {Part::Items}},
         {[](GamePlayerInfo& all) { all.playerResourcesInfo.addDiamond(5); }, {Part::Resources}},
         {[](GamePlayerInfo& all) { all.m_strVipLevel = "7"; }, {Part::Account}},
-        {[](GamePlayerInfo& all) { all.m_arrSocial = {{"Ann", "1"}}; }, {Part::Friends}},
+        {[](GamePlayerInfo& all) {
+             all.m_arrSocial = {{"Ann", "1"}};
+         },
+         {Part::Friends}},
         {[](GamePlayerInfo& all) { all.m_bMailNotice = !all.m_bMailNotice; }, {Part::Mail}},
         {[](GamePlayerInfo& all) { all.playerWorkingInfo.items[0] = {}; }, {Part::Work}},
         {[](GamePlayerInfo& all) { all.playerBufferInfo.seconds[3] += 3600; }, {Part::Boosts}},

@@ -2,6 +2,7 @@
 
 #include "engine/device/InputLine.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/UI/Mail/EmailLayer.h"
 #include "game/UI/Mail/MailLine.h"
 #include "game/UI/Mail/WriteEmailLayer.h"
 #include "game/UI/Notices/Podium.h"
@@ -94,6 +95,18 @@ TEST_F(MailScreensTest, ActivitiesGoByTheServersClock) {
         EXPECT_EQ(span.secondsLeft, one.left);
     }
     EXPECT_TRUE(giftsOf("0001500003000150000300").empty()) << "a list that is cut short";
+}
+
+// Not every page has been looked at.
+TEST_F(MailScreensTest, TheServerKnowsWhetherSomethingIsUnread) {
+    auto box = stage.add(loadLayout<EmailLayer>("EmailLayer.ccbi", stage.scene()));
+    stage.step(0.5f);
+    free();
+    player.m_bMailNotice = false;
+    box->CloseButton(nullptr, 0);
+    EXPECT_EQ(sent(), "24|A123456789");
+    answer("0|1|0");
+    EXPECT_TRUE(player.m_bMailNotice);
 }
 
 // The server has brought the list as it is now.

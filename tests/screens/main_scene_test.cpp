@@ -43,7 +43,8 @@ const Label* findLabel(const Node* node, std::string_view text) {
 
 // Behind another screen too.
 bool findWords(const Node* node, std::string_view text) {
-    if (auto* label = dynamic_cast<const Label*>(node); label && label->text().find(text) != std::string::npos)
+    if (auto* label = dynamic_cast<const Label*>(node);
+        label && label->text().find(text) != std::string::npos)
         return true;
     return std::any_of(node->children().begin(), node->children().end(),
                        [&](const Ref<Node>& child) { return findWords(child, text); });
@@ -366,6 +367,21 @@ TEST_F(MainSceneTest, OpenScreensShowWhatHasChanged) {
     }
 }
 
+TEST_F(MainSceneTest, WhatComesIsShown) {
+    const struct {
+        const char *id, *body;
+        std::vector<std::string> shown;
+    } cases[] = {
+        {"B4", "", {"Reputation ×600"}},  // the twelfth rank's pay
+        {"C3", "99990100", {"Here is your gift!\nIt is all on your island now.\nRewards", "Crystals"}},
+        {"C7", "0202100005", {gameText("netretcode_CM"), "Medal"}},
+    };
+    for (const auto& [id, body, shown] : cases) {
+        reply(id, body);
+        for (const std::string& words : shown) EXPECT_TRUE(findWords(game, words)) << id << ' ' << words;
+    }
+}
+
 TEST_F(MainSceneTest, RepliesTakeTheWaitLockAwayButPushesDoNot) {
     for (auto [id, unlocks] : {std::pair{"30", true},
                                {"26", true},
@@ -513,10 +529,10 @@ TEST_F(MainSceneTest, TheScreenOfANewBuildingCloses) {
         int building, level, job;
         const char* outcome;
     } cases[] = {
-        {"30", nullptr, 20, 0, 20, "closed"},  {"30", nullptr, 3, 2, 3, "refreshed"},
-        {"30", nullptr, 11, 0, 11, "closed"},  {"32", nullptr, 20, 0, 0, "refreshed"},
-        {"32", nullptr, 13, 0, 0, "closed"},   {"30", "01", 13, 0, 0, "refreshed"},
-        {"30", "01", 16, 0, 16, "closed"},     {"30", "06", 6, 4, 0, "refreshed"},
+        {"30", nullptr, 20, 0, 20, "closed"},    {"30", nullptr, 3, 2, 3, "refreshed"},
+        {"30", nullptr, 11, 0, 11, "closed"},    {"32", nullptr, 20, 0, 0, "refreshed"},
+        {"32", nullptr, 13, 0, 0, "closed"},     {"30", "01", 13, 0, 0, "refreshed"},
+        {"30", "01", 16, 0, 16, "closed"},       {"30", "06", 6, 4, 0, "refreshed"},
         {"34", nullptr, 16, 0, 16, "refreshed"},  // it was opened while the construction went on
         {"22", nullptr, 11, 0, 11, "refreshed"},
     };

@@ -134,7 +134,7 @@ TEST_F(ReportBody, TellsOthersWhoItWas) {
         {1,
          false,
          {"Alpha(Fleet) attacked the island of Bravo(Harbor)", "Honour of Alpha(Fleet): -12",
-          "What it brought Alpha(Fleet)", "Result: attack lost"}},
+          "Spoils of Alpha(Fleet)", "Result: attack lost"}},
         {2,
          true,
          {"Alpha(Fleet) attacked the island of Bravo(Harbor)", "Honour of Bravo(Harbor): -12",

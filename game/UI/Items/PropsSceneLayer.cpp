@@ -21,8 +21,7 @@ const std::vector<int>& positionsOf(const GamePlayerPropInfo::Positions& positio
 }  // namespace
 
 void PropsSceneLayer::bind(LayoutBinder& layout) {
-    _pages.bind(layout,
-                {{"_Box4Button1", "lbl_button01_name"}, {"_Box4Button2", "lbl_button02_name"}});
+    _pages.bind(layout, {{"_Box4Button1", "lbl_button01_name"}, {"_Box4Button2", "lbl_button02_name"}});
     _kinds.bind(layout, {{"props_sort_button01", "sort_button_title01"},
                          {"props_sort_button02", "sort_button_title02"},
                          {"props_sort_button03", "sort_button_title03"},
@@ -84,9 +83,8 @@ std::vector<PropsSceneLayer::Entry> PropsSceneLayer::entries(int kind) const {
     std::vector<Entry> found;
     if (page == Bag) {
         for (int position : positionsOf(items.bag, kind))
-            found.push_back({.item = position,
-                             .use = PropsPiece::FromBag,
-                             .tag = kTagBagRows + 100 * kind + position});
+            found.push_back(
+                {.item = position, .use = PropsPiece::FromBag, .tag = kTagBagRows + 100 * kind + position});
         return found;
     }
     const std::vector<int>& all = items.shop.all;

@@ -44,14 +44,14 @@ void tellOfLetters(const ServerReply& reply) {
 // What was drawn, taken or redeemed shows in a popup of its own.
 void rewardsArrived(const ServerReply& reply) {
     const std::string& body = reply.values.get("_Net_Ret_BodyContent");
-    constexpr std::size_t kDraw = 1, kPlace = 2;  // in the reply to a draw
+    constexpr std::size_t kDraw = 1, kPlace = 2;                           // in the reply to a draw
     if (reply.id == "B4") showPrize(loginReward(player(), 0).front(), 1);  // the day's pay: reputation alone
-    if (reply.id == "BA") showRewards(loginReward(player(), readNumber(body)), gameText("daily_lotto_tip_10"));
+    if (reply.id == "BA")
+        showRewards(loginReward(player(), readNumber(body)), gameText("daily_lotto_tip_10"));
     if (reply.id == "C3")
-        showRewards(rewardsOfCode(body),
-                    joinText({gameText("Collection_gifts_successful"), gameText("Collection_gifts_notice"),
-                              gameText("award")},
-                             "\n"));
+        showRewards(rewardsOfCode(body), joinText({gameText("Collection_gifts_successful"),
+                                                   gameText("Collection_gifts_notice"), gameText("award")},
+                                                  "\n"));
     if (reply.id == "C4") showRewards(firstRechargeReward(), gameText("daily_lotto_tip_10"));
     if (reply.id == "C7") showRewards(rewardsOfNotice(body), gameText("netretcode_CM"));
     if (reply.id == "C1" && body.size() > 4) {
@@ -65,7 +65,8 @@ void chestOpened(const ServerReply& reply) {
     const int item = reply.asked.m_iTransArg1;
     const Contents contents = contentsOf(item);
     if (contents.isOneOfThem) return showPrize(contents.rewards[readNumber(reply.text)], 1);
-    if (contents.rewards.size() > 1) showRewards(contents.rewards, gameText(formatText("sample_prop_name_%d", item)));
+    if (contents.rewards.size() > 1)
+        showRewards(contents.rewards, gameText(formatText("sample_prop_name_%d", item)));
 }
 
 template <GuideEvent event>

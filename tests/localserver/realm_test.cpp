@@ -70,3 +70,26 @@ TEST_F(RealmTest, ABoostCountsForTheTimeThatIsCaughtUp) {
     }
     EXPECT_GT(gained[1], 1.3 * gained[0]);
 }
+
+TEST_F(RealmTest, HostileNumbersChangeNothing) {
+    Island& ann = settle("Captain Ann", 0);
+    const std::string least = "-2147483648";
+    struct List {
+        const char* id;
+        std::vector<std::string> fields;
+    };
+    for (const auto& [id, fields] : {List{"F1", {"1"}}, {"G6", {}}, {"E1", {}}, {"F2", {"1"}}}) {
+        auto page = [&, id = id, fields = fields](const std::string& number) {
+            std::vector<std::string> all{ann.id};
+            all.insert(all.end(), fields.begin(), fields.end());
+            all.push_back(number);
+            return answerPlayer(realm, id, all).body;
+        };
+        EXPECT_EQ(page(least), page("1")) << id;
+        EXPECT_LE(page("2147483647").size(), page("1").size()) << id;
+    }
+    GamePlayerFleet fleet;
+    fleet.setDiverErurQuantity(1, 1, 5);
+    fleet.iEndPOS_X = fleet.iEndPOS_Y = readNumber(least);
+    EXPECT_EQ(answerPlayer(realm, "81", {ann.id, fleet.getQenStringFleetInfo()}).body, "5");
+}

@@ -326,7 +326,7 @@ TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
         finish(message.request());
         // Some ask for what is not there, some for what it does not play yet.
         const bool isPlayed = !isOneOf(
-            message.id, {"14", "C7", "E2", "E3", "E5", "EB", "EC", "ED", "EF", "F3", "G3", "G4", "G5"});
+            message.id, {"14", "C7", "E2", "E3", "E5", "EB", "EC", "ED", "EF", "F3", "G3", "G4"});
         std::string error;
         for (const auto& [scene, payload] : heard)
             if (scene.ends_with("Error"))

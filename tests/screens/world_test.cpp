@@ -291,7 +291,7 @@ TEST_F(WorldTest, BookmarksAreKeptMarkedAndDeleted) {
         row(1)->SelectButton1(nullptr, 0);
         box->setText(name);
         box->endEditing();
-        return player.m_arrBookmark[1][2];
+        return player.m_arrBookmark.size() < 2 ? "" : player.m_arrBookmark[1][2];
     };
     EXPECT_EQ(rename("Two#"), "Two");
     EXPECT_EQ(noticeOn(game)->notice(), gameText("Collect is not valid"));
@@ -305,6 +305,16 @@ TEST_F(WorldTest, BookmarksAreKeptMarkedAndDeleted) {
     stage.step(1);
     EXPECT_THAT(rows(), ElementsAre("Zwei", "One"));
     row(1)->FriendlyButton(nullptr, 0);
+
+    // A login that comes in between brings the list anew, while the rows still come.
+    const GamePlayerInfo::Rows kept = player.m_arrBookmark;
+    list->BookmarksButton(nullptr, 0);
+    player.m_arrBookmark.clear();
+    stage.step(1);
+    EXPECT_THAT(rows(), ElementsAre("Zwei", "One"));
+    row(0)->HostilityButton(nullptr, 0);
+    EXPECT_EQ(rename("Nobody"), "");
+    player.m_arrBookmark = kept;
     list->CloseButton(nullptr, 0);
     stage.step(0.3f);
     EXPECT_EQ(sent(), "74|A123456789|1#2#One#5*3#4#Zwei#2");

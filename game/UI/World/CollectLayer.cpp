@@ -61,19 +61,19 @@ void CollectLayer::choose(Tab tab) {
 }
 
 void CollectLayer::showRows(RowList::Shows shows, float interval) {
-    std::vector<int> shown;
-    for (int i = static_cast<int>(player().m_arrBookmark.size()) - 1; i >= 0; --i)
-        if (isUnder(_tab, player().m_arrBookmark[i])) shown.push_back(i);
+    GamePlayerInfo::Rows shown;
+    for (const std::vector<std::string>& bookmark : player().m_arrBookmark)
+        if (isUnder(_tab, bookmark)) shown.insert(shown.begin(), bookmark);
     _nothing->setVisible(shown.empty());
     auto addRow = [this, shown](int index) {
-        const int position = shown[index];
-        if (auto* row = _list->add<CollectPiece>("CollectPiece.ccbi", index, kFirstRow + position + 1))
-            row->RefreshNode(position);
+        if (auto* row = _list->add<CollectPiece>("CollectPiece.ccbi", index, kFirstRow + index))
+            row->RefreshNode(shown[index]);
     };
+    const int count = static_cast<int>(shown.size());
     if (shows == RowList::Shows::SamePlace)
-        _list->refill(static_cast<int>(shown.size()), addRow);
+        _list->refill(count, addRow);
     else
-        _list->fill(static_cast<int>(shown.size()), addRow, interval);
+        _list->fill(count, addRow, interval);
 }
 
 void CollectLayer::ClearNode() { showRows(RowList::Shows::SamePlace, 0); }
@@ -114,20 +114,27 @@ void CollectPiece::onNodeLoaded() {
     addChild(_name, 100, kTagName);
 }
 
-std::vector<std::string>& CollectPiece::entry() const { return player().m_arrBookmark[_position]; }
+void CollectPiece::RefreshNode(const std::vector<std::string>& bookmark) {
+    _bookmark = bookmark;
+    _place->setText(formatText("(%s,%s)", _bookmark[X], _bookmark[Y]));
+    _name->setText(_bookmark[Name]);
+    _marks.show(marksOf(_bookmark));
+}
 
-void CollectPiece::RefreshNode(int position) {
-    _position = position;
-    _place->setText(formatText("(%s,%s)", entry()[X], entry()[Y]));
-    _name->setText(entry()[Name]);
-    _marks.show(marksOf(entry()));
+// The player's list may have come anew meanwhile.
+void CollectPiece::keep() {
+    for (std::vector<std::string>& entry : player().m_arrBookmark) {
+        if (bookmarkedCell(entry) != bookmarkedCell(_bookmark)) continue;
+        entry = _bookmark;
+        facade().m_bCollectListChanged = true;
+    }
 }
 
 void CollectPiece::toggle(int mark) {
     playClick();
-    facade().m_bCollectListChanged = true;
-    entry()[Marks] = std::to_string(marksOf(entry()) ^ mark);
-    _marks.show(marksOf(entry()));
+    _bookmark[Marks] = std::to_string(marksOf(_bookmark) ^ mark);
+    _marks.show(marksOf(_bookmark));
+    keep();
 }
 
 void CollectPiece::SelectButton1(Node*, int) {
@@ -141,13 +148,12 @@ void CollectPiece::SelectButton1(Node*, int) {
 void CollectPiece::editBoxEditingDidEnd(EditBox*) {
     _name->setEnabled(false);
     _name->setBackground("ccbResources/empty.png");
-    if (_name->text() == entry()[Name]) return;
+    if (_name->text() == _bookmark[Name]) return;
     if (_name->text().find_first_of("*%&$#@| ") == std::string::npos) {
-        facade().m_bCollectListChanged = true;
-        entry()[Name] = _name->text();
-        return;
+        _bookmark[Name] = _name->text();
+        return keep();
     }
-    _name->setText(entry()[Name]);
+    _name->setText(_bookmark[Name]);
     if (GameScene* game = gameScene()) showNotice(game->root(), gameText("Collect is not valid"));
 }
 
@@ -156,7 +162,7 @@ void CollectPiece::SearchButton(Node*, int) {
     playClick();
     GameScene* game = gameScene();
     if (!game) return;
-    const int x = readNumber(entry()[X]), y = readNumber(entry()[Y]);
+    const int x = readNumber(_bookmark[X]), y = readNumber(_bookmark[Y]);
     auto* map = game->root()->childByTag<WorldBg>(kTagWorldMap);
     leaveScreen(RowList::screenOf(this));
     if (map) map->showCell(x, y);
@@ -169,6 +175,6 @@ void CollectPiece::ClearButton(Node*, int) {
     GameScene* game = gameScene();
     if (!game) return;
     askQuestion(game->root(), 100,
-                gameText("collect_scene_delete_prompt", entry()[Name], entry()[X], entry()[Y]),
-                {.z = 90, .tag = 1110}, {.m_iSelectArg = bookmarkedCell(entry())});
+                gameText("collect_scene_delete_prompt", _bookmark[Name], _bookmark[X], _bookmark[Y]),
+                {.z = 90, .tag = 1110}, {.m_iSelectArg = bookmarkedCell(_bookmark)});
 }

@@ -43,7 +43,7 @@ public:
 
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
-    void RefreshNode(int position);  // in the player's list, from 0
+    void RefreshNode(const std::vector<std::string>& bookmark);
 
     void CollectButton(Node*, int) { toggle(kMarkCollected); }
     void HostilityButton(Node*, int) { toggle(kMarkHostile); }
@@ -54,10 +54,10 @@ public:
     void editBoxEditingDidEnd(EditBox* box) override;
 
 private:
-    std::vector<std::string>& entry() const;
     void toggle(int mark);
+    void keep();
 
-    int _position = 0;
+    std::vector<std::string> _bookmark;  // as in the player's list
     PlaceMarks _marks;
     Member<Label> _place;
     Member<Node> _namePlace;

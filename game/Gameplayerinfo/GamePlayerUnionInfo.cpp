@@ -113,7 +113,7 @@ int GamePlayerUnionInfo::getApply_UnionIDs(std::string& list) const {
 int GamePlayerUnionInfo::get_DonateTimes(int kind) const {
     const int times[] = {m_iMoneyDonateTimes, m_iMetalDonateTimes, m_iOilDonateTimes, m_iSiliconDonateTimes,
                          m_iUraniumDonateTimes};
-    return kind >= 1 && kind <= 5 ? times[kind - 1] : 0;
+    return times[kind >= 1 && kind <= 5 ? kind - 1 : 0];  // an unknown one is money
 }
 
 bool GamePlayerUnionInfo::hasAppliedTo(std::string_view id) const {

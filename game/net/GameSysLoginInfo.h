@@ -99,7 +99,6 @@ public:
     bool m_bPromptShowing = false;
     bool m_bCollectListChanged = false, m_bSocialListChanged = false, m_bDefenceFleetEdited = false;
     bool m_bSdkReLogin = false;  // the next login of a device account goes through the channel SDK
-    bool m_bArenaRankChanged = false;
     int m_iFleetHomeFlag = 0;
     int m_iGuideStep = 99;  // above 98 the guide is over
     int m_iNoticeType = 0;

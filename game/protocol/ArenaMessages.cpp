@@ -24,7 +24,9 @@ int GameSysLoginInfo::ArenaG2(const GamePlayerFleet* fleet) {
 }
 
 int GameSysLoginInfo::ArenaG3(int opponentRank, const std::string& opponentName) {
-    return sendRequest("G3", {playerId(), battlePower(), std::to_string(opponentRank), "1", opponentName});
+    const int ownRank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
+    return sendRequest("G3", {playerId(), battlePower(), std::to_string(opponentRank), "1", opponentName},
+                       keeping(ownRank));
 }
 
 int GameSysLoginInfo::ArenaG4() { return sendRequest("G4", {playerId()}); }
@@ -72,7 +74,7 @@ void takeReward(GamePlayerInfo& player, const Challenge& challenge) {
 }
 
 // The winner changes places with the opponent in the ranking, as far as its rows are held.
-void swapRanks(GameSysLoginInfo& facade, GamePlayerInfo& player, int oldRank, int newRank) {
+void swapRanks(GamePlayerInfo& player, int oldRank, int newRank) {
     GamePlayerInfo::Rows& rows = player.m_arrArenaRank;
     int held = static_cast<int>(rows.size());
     if (newRank < 1 || newRank >= oldRank || newRank > held || rows[newRank - 1].size() < 4) return;
@@ -83,7 +85,6 @@ void swapRanks(GameSysLoginInfo& facade, GamePlayerInfo& player, int oldRank, in
                          player.playerCommanderInfo.getCommanderLevel(),
                          std::to_string(player.playerCommanderInfo.getMAXBattle())};
     if (oldRank <= held) rows[oldRank - 1] = std::move(opponent);
-    facade.m_bArenaRankChanged = true;
 }
 
 void challenged(Reply& reply) {
@@ -99,7 +100,7 @@ void challenged(Reply& reply) {
     takeReward(reply.player, challenge);
     const int before = reply.facade.m_iTransArg1, rank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
     if (rank < before) GameFightOne::sharedGameFightOne()->placeWon = rank;
-    swapRanks(reply.facade, reply.player, before, rank);
+    swapRanks(reply.player, before, rank);
 }
 
 // The rank, an item and crystals.

@@ -241,10 +241,12 @@ TEST_F(AllianceMessagesTest, AsksForTheArena) {
     };
     for (const auto& test : kCases) {
         facade.m_bNetBusy = false;
-        facade.m_iTransArg1 = 45;
+        GamePlayerArena::sharedGamePlayerArena()->entries[0].rank = 45;
         EXPECT_EQ(test.call(), 0);
         EXPECT_EQ(sent(), test.sent);
-        EXPECT_EQ(arguments().m_iTransArg1, test.sent.starts_with("G6") ? 2 : 45) << "the player's own rank";
+        if (test.sent.starts_with("G3")) {
+            EXPECT_EQ(arguments().m_iTransArg1, 45) << "the player's own rank";
+        }
     }
 }
 
@@ -261,10 +263,9 @@ TEST_F(AllianceMessagesTest, EntersTheArena) {
     player.m_strArenaInfo = "old";
     EXPECT_EQ(answer("EEEE", "00", "G1"), "00");
     EXPECT_EQ(player.m_strArenaInfo, "");
-    EXPECT_EQ(facade.m_iNoticeType, 0);
     EXPECT_EQ(answer(arena(42) + "&1&News", "00", "G1"), "00");
     EXPECT_EQ(player.m_strArenaInfo, "News");
-    EXPECT_EQ(facade.m_iNoticeType, 1);
+    EXPECT_EQ(forScreen("retData"), "1") << "the reward of yesterday's rank waits";
     EXPECT_EQ(player.m_C_NoticeInfo.m_iRewardCount, 0) << "only what waits on the reward board counts";
     EXPECT_EQ(GamePlayerArena::sharedGamePlayerArena()->entries[0].rank, 42);
     for (const char* id : {"G1", "G2"}) EXPECT_EQ(answer("42", "00", id), "96");
@@ -299,7 +300,6 @@ TEST_F(AllianceMessagesTest, ChangesPlacesWithTheLoser) {
         EXPECT_EQ(ranks, test.ranks);
     }
     EXPECT_EQ(player.m_arrArenaRank[2], (std::vector<std::string>{"3", "Bob", "29", "800"}));
-    EXPECT_TRUE(facade.m_bArenaRankChanged);
     EXPECT_EQ(items(505), before + 2);
     EXPECT_EQ(player.m_strArenaInfo, "News");
     EXPECT_EQ(GameFightOne::sharedGameFightOne()->kind, FightType::Arena);

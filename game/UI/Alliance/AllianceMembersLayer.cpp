@@ -26,7 +26,6 @@ void AllianceMembersLayer::bind(LayoutBinder& layout) {
     layout.handler("Button02", &AllianceMembersLayer::Button02);
     layout.handler("LeftPageButton", &AllianceMembersLayer::LeftPageButton);
     layout.handler("RightPageButton", &AllianceMembersLayer::RightPageButton);
-    layout.handler("Refuse_allButton", &AllianceMembersLayer::Refuse_allButton);
 }
 
 void AllianceMembersLayer::onNodeLoaded() {
@@ -114,7 +113,6 @@ void AllianceMembersLayer::Button02(Node*, int) {
 
 void AllianceMembersLayer::LeftPageButton(Node*, int) { _pages.turn(-1, askForPage); }
 void AllianceMembersLayer::RightPageButton(Node*, int) { _pages.turn(1, askForPage); }
-void AllianceMembersLayer::Refuse_allButton(Node*, int) { HelperX::gameCCLog("Refuse_allButton ok"); }
 
 // --- A member
 

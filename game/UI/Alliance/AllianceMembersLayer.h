@@ -25,7 +25,6 @@ public:
     void Button02(Node* sender, int event);
     void LeftPageButton(Node* sender, int event);
     void RightPageButton(Node* sender, int event);
-    void Refuse_allButton(Node* sender, int event);
 
 protected:
     void askFirst() override;

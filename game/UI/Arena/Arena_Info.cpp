@@ -14,6 +14,12 @@ namespace {
 GamePlayerArena& state() { return *GamePlayerArena::sharedGamePlayerArena(); }
 bool areFightsUsed() { return state().fightCount >= state().fightCountMax; }
 
+// The arena around an opponent's row: dialogs lie over its tabs and its close button.
+Node* arenaAround(Node* row) {
+    Node* page = RowList::screenOf(row);
+    return page ? page->parent() : nullptr;
+}
+
 }  // namespace
 
 void Arena_Info::bind(LayoutBinder& layout) {
@@ -160,18 +166,18 @@ void Arena_challenge_piece::RefreshPieceInfo(bool canFight, const GamePlayerAren
 // A grey one tells why it waits.
 void Arena_challenge_piece::AttackButton(Node*, int) {
     tapped("AttackButton");
-    Node* page = RowList::screenOf(this);
+    Node* arena = arenaAround(this);
     if (!_canFight) {
-        showNotice(page, gameText(areFightsUsed() ? "no_arena_battle_count" : "arena_crews_rest"), 4);
+        showNotice(arena, gameText(areFightsUsed() ? "no_arena_battle_count" : "arena_crews_rest"), 4);
         return;
     }
-    askQuestion(page, "G3", gameText("sure_challenge_player", _opponent.name), {.z = 90, .tag = kTagNotice},
+    askQuestion(arena, "G3", gameText("sure_challenge_player", _opponent.name), {.z = 90, .tag = kTagNotice},
                 {.m_iArenaArg = _opponent.rank, .m_strOpponentId = _opponent.name});
 }
 
 void Arena_challenge_piece::InfoButton(Node*, int) {
     playClick();
-    showResult(RowList::screenOf(this), facade().World7A(_opponent.name),
+    showResult(arenaAround(this), facade().World7A(_opponent.name),
                {{kRequestNoServer, ""}, {kOtherResult, "net is wrong"}});
 }
 

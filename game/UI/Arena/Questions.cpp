@@ -23,9 +23,8 @@ Standing rest(const SelectLayer&) {
 }
 
 int fight(SelectLayer& dialog) {
-    const int rank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
-    HelperX::gameCCLog("确认挑战玩家,当前排名[%d]", rank);
-    facade().m_iTransArg1 = rank;
+    HelperX::gameCCLog("确认挑战玩家,当前排名[%d]",
+                       GamePlayerArena::sharedGamePlayerArena()->entries[0].rank);
     return facade().ArenaG3(dialog.m_iArenaArg, dialog.m_strOpponentId);
 }
 

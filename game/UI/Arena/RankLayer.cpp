@@ -25,11 +25,12 @@ void RankLayer::choose(int list) {
     _tabs.choose(list);
     _value->setText(_tabs[list].caption->text());
     for (int each = 1; each <= kLists; ++each) _rankings[each - 1].setVisible(each == list);
-    if (_rankings[list - 1].isEmpty()) sendF1(0);
+    sendF1(0);
 }
 
 // The line may be busy with something that the game asks by itself.
 void RankLayer::sendF1(float) {
+    if (!_rankings[_tabs.chosen() - 1].isEmpty()) return;
     const int result = facade().MailTopF1(_tabs.chosen(), 1);
     if (result == kRequestBusy) return scheduleOnce(&RankLayer::sendF1, 0.5f);
     showResult(this, result, {{kOtherResult, "cannotConnect"}}, kNoticePlain, 101);

@@ -99,7 +99,7 @@ void RankPiece::RefreshPiece(const RankRow& row, Ranking::List list) {
     showPlace(_medal, _rank, row.rank);
     setFittedText(_name, row.name);
     _name->setColor(color);
-    _level->setText("LV." + row.level);
+    _level->setText(formatText("LV.%d", readNumber(row.level)));
     _value->setText(row.value);
     _value->setColor(color);
     _star->setVisible(list == Ranking::Stars);

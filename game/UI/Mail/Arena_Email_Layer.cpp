@@ -10,6 +10,7 @@
 void Arena_Email_Layer::bind(LayoutBinder& layout) {
     layout.member("lbl_info01", _count);
     layout.member("lbl_info02", _unread);
+    layout.member("clear_button", _clear);
     layout.handler("ClearEmailButton", &Arena_Email_Layer::ClearEmailButton);
     layout.handler("CloseButton", &Arena_Email_Layer::CloseButton);
 }
@@ -58,6 +59,7 @@ void Arena_Email_Layer::RefreshArenaEmail() {
     });
     setText(_count, "email_total_num", count);
     setText(_unread, "email_unread_num", unread);
+    showWhen(count > 0, {_clear});
 }
 
 void Arena_Email_Layer::ClearEmailButton(Node*, int) {

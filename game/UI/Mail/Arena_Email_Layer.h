@@ -22,4 +22,5 @@ private:
     int _total = 0;  // that the server has
     Ref<RowList> _list;
     Member<Label> _count, _unread;
+    Member<ControlButton> _clear;
 };

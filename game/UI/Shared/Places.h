@@ -13,4 +13,5 @@ inline void showPlace(Sprite* badge, Label* number, int place) {
     if (!number) return;
     number->setText(std::to_string(place));
     number->setColor(isMedal ? kOnMedal : kOnHexagon);
+    number->setScale(place < 1000 ? 1.0f : 0.8f);
 }

@@ -1,90 +1,62 @@
-// The neighbours' alliances: their list, their members, and who is let in. What members do together,
-// donations, skills and the elite challenge, is not played yet.
+// The alliances as everybody sees them: their ranking, search, founding, coming and going.
 
 #include <algorithm>
-#include <map>
 
 #include "game/core/RecordCutter.h"
+#include "game/rules/Prices.h"
+#include "localserver/Alliance.h"
+#include "localserver/Neighbours.h"
 #include "localserver/Request.h"
 #include "localserver/Tongue.h"
 
 namespace {
 
-struct Member {
-    const Island* island;
-    PlayerRecord record;
-};
-
-struct Alliance {
-    int power() const {
-        int sum = 0;
-        for (const Member& member : members) sum += member.record.playerCommanderInfo.maximumBattle;
-        return std::min(sum, 99'999'999);
-    }
-    int level() const { return 1 + static_cast<int>(members.size()) / 4; }
+struct Ranked {
     const Island& leader() const { return *members.front().island; }
 
-    std::string id;
-    std::string name;
-    std::vector<Member> members;  // the strongest leads
+    Alliance* alliance;
+    Members members;
+    int power;
 };
 
-// As the players' records tell it. The strongest first.
-std::vector<Alliance> alliances(const Realm& realm) {
-    std::map<std::string, Alliance> byId;
-    for (const auto& [id, island] : realm.islands) {
-        PlayerRecord record = recordOf(island);
-        const GamePlayerUnionInfo& membership = record.m_C_PlayerUnionInfo;
-        if (island.name.empty() || !membership.isInUnion()) continue;
-        Alliance& alliance = byId[membership.get_UnionID()];
-        alliance.id = membership.get_UnionID();
-        alliance.name = nameFromSlot(membership.get_UnionNickName());
-        alliance.members.push_back({&island, std::move(record)});
+// The strongest first.
+std::vector<Ranked> ranking(Realm& realm) {
+    constexpr long long kMost = 99'999'999;
+    std::vector<Ranked> all;
+    for (auto& [id, members] : membersOfAll(realm)) {
+        Alliance* alliance = realm.alliances.byId(id);
+        if (!alliance) continue;
+        long long power = 0;
+        for (const Member& member : members) power += member.power();
+        all.push_back({alliance, std::move(members), static_cast<int>(std::min(power, kMost))});
     }
-    std::vector<Alliance> all;
-    for (auto& [id, alliance] : byId) {
-        std::sort(alliance.members.begin(), alliance.members.end(),
-                  [](const Member& one, const Member& other) {
-                      return one.record.playerCommanderInfo.maximumBattle >
-                             other.record.playerCommanderInfo.maximumBattle;
-                  });
-        all.push_back(std::move(alliance));
-    }
-    std::sort(all.begin(), all.end(),
-              [](const Alliance& one, const Alliance& other) { return one.power() > other.power(); });
+    std::stable_sort(all.begin(), all.end(),
+                     [](const Ranked& one, const Ranked& other) { return one.power > other.power; });
     return all;
 }
 
 // Its place in the ranking, from 1, and itself.
 struct Found {
     int rank = 0;
-    Alliance alliance;
+    Ranked ranked;
 };
-Found find(const Realm& realm, const std::string Alliance::*member, std::string_view value) {
-    Found found;
-    for (Alliance& alliance : alliances(realm)) {
-        ++found.rank;
-        if (alliance.*member != value) continue;
-        found.alliance = std::move(alliance);
-        return found;
-    }
-    return {};
+Found find(Realm& realm, std::string Alliance::*member, std::string_view value) {
+    std::vector<Ranked> all = ranking(realm);
+    const auto found = std::find_if(all.begin(), all.end(),
+                                    [&](const Ranked& each) { return each.alliance->*member == value; });
+    if (found == all.end()) return {};
+    return {static_cast<int>(found - all.begin()) + 1, std::move(*found)};
 }
 
 std::string named(std::string_view name) { return formatText("%02d%s", name.size(), name); }
 
-std::string rowOf(const Alliance& alliance) {
-    return alliance.id + nameSlot(alliance.name, 20) +
-           formatText("%02d%08d", std::min<int>(alliance.members.size(), 99), alliance.power());
-}
-
-std::string declaration() {
-    return std::string(
-        said({"欢迎各位船长加入！", "歡迎各位船長加入！", "Captains of all strengths are welcome!"}));
+std::string rowOf(const Ranked& ranked) {
+    return ranked.alliance->id + nameSlot(ranked.alliance->name, 20) +
+           formatText("%02d%08d", std::min<int>(ranked.members.size(), 99), ranked.power);
 }
 
 Answer page(Request& request) {
-    const std::vector<Alliance> all = alliances(request.realm);
+    const std::vector<Ranked> all = ranking(request.realm);
     std::string body = std::to_string(all.size()) + '|';
     const Page shown(request.number(1), all.size());
     for (std::size_t at = shown.first; at < shown.end; ++at) body += rowOf(all[at]) + '|';
@@ -93,89 +65,112 @@ Answer page(Request& request) {
 
 Answer search(Request& request) {
     const Found found = find(request.realm, &Alliance::name, request.text(1));
-    if (found.rank == 0) return {"", refusal::kNobody};
-    return {formatText("%04d", found.rank) + rowOf(found.alliance)};
+    if (found.rank == 0) return {"", refusal::kNoAlliance};
+    return {formatText("%04d", found.rank) + rowOf(found.ranked)};
 }
 
 Answer details(Request& request) {
-    const auto& [rank, alliance] = find(request.realm, &Alliance::id, request.text(2));
-    if (rank == 0) return {"", refusal::kNobody};
-    return {formatText("%d|%s|%s|%d|%d|%s|%s", rank, alliance.id, named(alliance.name), alliance.level(),
-                       alliance.members.size(), named(alliance.leader().name), declaration())};
+    const auto& [rank, ranked] = find(request.realm, &Alliance::id, request.text(2));
+    if (rank == 0) return {"", refusal::kNoAlliance};
+    const Alliance& alliance = *ranked.alliance;
+    return {formatText("%d|%s|%s|%d|%d|%s|%s", rank, alliance.id, named(alliance.name),
+                       readNumber(alliance.level), ranked.members.size(), named(ranked.leader().name),
+                       alliance.declaration)};
+}
+
+Answer home(Request& request) {
+    const auto& [rank, ranked] =
+        find(request.realm, &Alliance::id, request.player.m_C_PlayerUnionInfo.get_UnionID());
+    if (rank == 0) return {"", refusal::kNoMember};
+    const Alliance& alliance = *ranked.alliance;
+    return {formatText("%d|%s|%s|%d|%s|%s|%s|%s|%d|%s|%d", rank, named(alliance.name),
+                       named(ranked.leader().name), ranked.members.size(), alliance.experience,
+                       alliance.level, alliance.declaration, alliance.skills,
+                       find(ranked.members, request.island.name)->duty, alliance.notice,
+                       readNumber(request.island.donated))};
 }
 
 // --- Coming and going.
 
-// Whoever still wants to come is let in.
-void admit(Realm& realm, const std::string& player, const std::string& allianceId) {
-    const Found found = find(realm, &Alliance::id, allianceId);
-    if (found.rank == 0) return;
-    const std::string name = found.alliance.name;
-    realm.orders.push_back(
-        {player, [&realm, player, allianceId, name](GamePlayerInfo& applicant) {
-             GamePlayerUnionInfo& membership = applicant.m_C_PlayerUnionInfo;
-             std::string applications;
-             if (membership.getApply_UnionIDs(applications) != 0 ||
-                 applications.find(allianceId) == std::string::npos)
-                 return;
-             membership.Join_The_Union(allianceId, nameSlot(name, 20));
-             const std::string text =
-                 formatText(said({"%s欢迎您！", "%s歡迎您！", "%s welcomes you!"}), name);
-             realm.pushes.push_back({player, "9C", player + "|0|1|1|" + text + '|' + allianceId});
-         }});
-}
-
 // Mode 1 applies, 2 takes it back.
 Answer apply(Request& request) {
-    constexpr int kSeconds = 60;
+    constexpr int kApplies = 1;
     GamePlayerUnionInfo& membership = request.player.m_C_PlayerUnionInfo;
-    const std::string id(request.text(1));
+    const std::string_view id = request.text(1);
     if (membership.isInUnion()) return {"", refusal::kIsMember};
-    if (request.number(2) == 2) {
+    const bool hasApplied = membership.hasAppliedTo(id);
+    if (request.number(2) != kApplies) {
+        if (!hasApplied) return {"", refusal::kHasNotApplied};
         membership.Cancel_Apply_Join_The_Union(id);
-    } else if (find(request.realm, &Alliance::id, id).rank != 0) {
+    } else {
+        if (hasApplied) return {"", refusal::kHasApplied};
+        if (!request.realm.alliances.byId(id)) return {"", refusal::kNoAlliance};
         if (membership.Apply_Join_The_Union(id) != 0) return {"", refusal::kThreeApplications};
-        request.realm.later.emplace(
-            request.realm.now + request.realm.duration(kSeconds),
-            [player = request.island.id, id](Realm& realm) { admit(realm, player, id); });
+        expectAnswers(request.realm, request.island);
     }
     return {request.write().membership()};
 }
 
-Answer leave(Request& request) {
-    request.player.m_C_PlayerUnionInfo.Exit_The_Union();
+Answer found(Request& request) {
+    Realm& realm = request.realm;
+    const std::string_view name = request.text(1);
+    if (request.player.m_C_PlayerUnionInfo.isInUnion()) return {"", refusal::kIsMember};
+    if (name.empty() || name.size() > alliance::kLongestName || !alliance::mayBeCalled(name))
+        return {"", refusal::kAllianceName};
+    if (realm.alliances.find(&Alliance::name, name)) return {"", refusal::kNameTaken};
+    if (request.player.playerResourcesInfo.subtractingMoney(price::kFoundAlliance) != 0)
+        return {"", refusal::kFoundingPrice};
+    Alliance& alliance = realm.alliances.found(name);
+    join(request.island, request.player, alliance, alliance::Leader);
+    tellEvent(realm, alliance,
+              formatText(said({"%s创建了联盟。", "%s建立了聯盟。", "%s has founded the alliance."}),
+                         request.island.name));
     return {request.write().membership()};
 }
 
-// --- For members.
-
-Answer home(Request& request) {
-    const auto& [rank, alliance] =
-        find(request.realm, &Alliance::id, request.player.m_C_PlayerUnionInfo.get_UnionID());
-    if (rank == 0) return {"", refusal::kNobody};
-    return {formatText("%d|%s|%s|%d|0|%d|%s|", rank, named(alliance.name), named(alliance.leader().name),
-                       alliance.members.size(), alliance.level(), declaration()) +
-            std::string(60, '0') + "|3||0"};
+// Neighbours lead only where no player is left.
+void succeed(Realm& realm, Alliance& alliance, const Members& members) {
+    const auto player = std::find_if(members.begin(), members.end(),
+                                     [](const Member& member) { return !isNeighbour(*member.island); });
+    Island& next = *(player == members.end() ? members.front() : *player).island;
+    next.duty = std::to_string(alliance::Leader);
+    realm.islands.save(next);
+    tellEvent(
+        realm, alliance,
+        formatText(said({"%s成为了会长。", "%s成為了會長。", "%s leads the alliance now."}), next.name));
 }
 
-Answer members(Request& request) {
-    const Alliance alliance =
-        find(request.realm, &Alliance::id, request.player.m_C_PlayerUnionInfo.get_UnionID()).alliance;
-    std::string body = std::to_string(alliance.members.size()) + '|';
-    const Page shown(request.number(2), alliance.members.size());
-    for (std::size_t at = shown.first; at < shown.end; ++at) {
-        const auto& [island, record] = alliance.members[at];
-        body +=
-            (at == 0 ? '1' : '3') + nameSlot(island->name, 30) +
-            record.playerCommanderInfo.getCommanderLevel() +
-            formatText("%07d%010d%05d", record.playerCommanderInfo.maximumBattle, record.m_lUpdateTime, 0);
+void dissolve(Realm& realm, const std::string id) {
+    for (const Member& applicant : applicantsOf(realm, id))
+        changeRecord(realm, *applicant.island, [&](PlayerRecord& player) {
+            player.m_C_PlayerUnionInfo.Cancel_Apply_Join_The_Union(id);
+        });
+    realm.alliances.remove(id);
+}
+
+// The last one takes the alliance with him.
+Answer leaveAlliance(Request& request) {
+    Realm& realm = request.realm;
+    Alliance* alliance = realm.alliances.byId(request.player.m_C_PlayerUnionInfo.get_UnionID());
+    if (!alliance) return {"", refusal::kNoMember};
+    Members members = membersOf(realm, alliance->id);
+    const bool hasLed = members.front().island == &request.island;
+    std::erase_if(members, [&](const Member& member) { return member.island == &request.island; });
+    leave(request.island, request.player);
+    if (members.empty()) {
+        dissolve(realm, alliance->id);
+    } else {
+        tellEvent(
+            realm, *alliance,
+            formatText(said({"%s退出了联盟。", "%s退出了聯盟。", "%s has left."}), request.island.name));
+        if (hasLed) succeed(realm, *alliance, members);
     }
-    return {body};
+    return {request.write().membership()};
 }
 
 constexpr RequestRow kRequests[] = {
-    {"E1", page},  {"E2", search}, {"E3", details}, {"E4", apply},
-    {"E6", leave}, {"E8", home},   {"E9", members},
+    {"E1", page},  {"E2", search},        {"E3", details}, {"E4", apply},
+    {"E5", found}, {"E6", leaveAlliance}, {"E8", home},
 };
 
 }  // namespace

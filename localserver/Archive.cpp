@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <filesystem>
 #include <utility>
 
@@ -68,5 +69,6 @@ void Archive::copyFromJournal() {
 }
 
 bool Archive::write(std::string_view name, std::string_view content) const {
+    if (content.empty()) return ::unlink(pathOf(name).c_str()) == 0 || errno == ENOENT;
     return files::replace(pathOf(name), content);
 }

@@ -14,7 +14,8 @@ public:
     explicit Archive(std::string folder);
 
     const std::string& folder() const { return _folder; }
-    const Files& files() const { return _files; }  // as they were kept last
+    const Files& files() const { return _files; }  // as they were kept last; without content: it has gone
+    // Without content the file goes.
     void put(const std::string& name, std::string content) { _changed[name] = std::move(content); }
     // Whatever was put since the last time. False when there can be no journal: then the files are as before.
     [[nodiscard]] bool keep();

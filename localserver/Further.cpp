@@ -30,8 +30,7 @@ Answer order(Request& request) {
 }
 
 constexpr RequestRow kRequests[] = {
-    {"P0", order},     {"E5", notPlayed}, {"EB", notPlayed},
-    {"EC", notPlayed}, {"ED", notPlayed}, {"EF", notPlayed},
+    {"P0", order},     {"EB", notPlayed}, {"EC", notPlayed}, {"ED", notPlayed}, {"EF", notPlayed},
 };
 
 }  // namespace

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <functional>
-#include <map>
 #include <string>
 #include <string_view>
 
-class Archive;
+#include "localserver/Shelf.h"
+
 struct PlayerRecord;
 
 // A player as his file keeps him: a line of text for each member.
@@ -29,6 +28,9 @@ struct Island {
     std::string arena;       // his days there: see Arena.cpp
     std::string letters;     // his mail box: see Mail.h
     std::string prizes;      // that he has taken from the board: "|" before the number of each
+    std::string duty;        // in his alliance: see rules/Alliance.h
+    std::string donated;     // points that he has given to it in all
+    std::string boxes;       // of the elite challenge: see Alliance.cpp
     std::string raid;        // when a neighbour attacks him, epoch seconds; "0": once he has been here again
     std::string arrival;     // of his next fleet, epoch seconds; empty while nobody is under way
 };
@@ -38,23 +40,9 @@ PlayerRecord recordOf(const Island& island);
 // Whether this player has the other one on his blacklist.
 bool hasBlocked(const Island& island, std::string_view name);
 
-// All players of this server, each in a file of his own.
-class Islands {
+// All players of this server.
+class Islands : public Shelf<Island> {
 public:
     explicit Islands(Archive& archive);
-
-    // Nobody when there is no such player.
-    Island* byId(std::string_view id);
-    Island* find(std::string Island::*member, std::string_view value);
-    Island& add();
-    void save(const Island& island);  // with the archive's next keeping
-    void restore();                   // as the archive has them
-    auto begin() { return _islands.begin(); }
-    auto end() { return _islands.end(); }
-    auto begin() const { return _islands.begin(); }
-    auto end() const { return _islands.end(); }
-
-private:
-    Archive& _archive;
-    std::map<std::string, Island, std::less<>> _islands;
+    Island& add();  // with an id of its own
 };

@@ -11,6 +11,7 @@
 #include "game/tables/Levels.h"
 #include "localserver/Progress.h"
 #include "localserver/Request.h"
+#include "localserver/Tongue.h"
 #include "localserver/WorldMap.h"
 
 namespace {
@@ -31,13 +32,14 @@ constexpr std::string_view kNames[] = {
     "Jade Typhoon",   "铁甲元帅",      "Duke Dragonfly", "Empress Estuary",  "The Last Admiral"};
 static_assert(std::size(kNames) == kNeighbours);
 
-struct Alliance {
+struct FirstAlliance {
     std::string_view id;
     std::string_view name;
+    int level;
 };
 // Every fifth neighbour is in none. Names are such as players can give and search for.
-constexpr Alliance kAlliances[] = {
-    {"A001", "Lanterns"}, {"A002", "Greygulls"}, {"A003", "四海同盟"}, {"A004", "Irontide"}};
+constexpr FirstAlliance kAlliances[] = {
+    {"A001", "Lanterns", 7}, {"A002", "Greygulls", 10}, {"A003", "四海同盟", 13}, {"A004", "Irontide", 16}};
 
 // From the newcomers, by level: wherever one looks around there, one cell in eight or so is a neighbour's.
 int distanceOf(int level) { return 1 + static_cast<int>(std::sqrt(1.6 * level)); }
@@ -45,7 +47,7 @@ int distanceOf(int level) { return 1 + static_cast<int>(std::sqrt(1.6 * level));
 void joinAlliance(GamePlayerInfo& player, int level) {
     const int place = level % 5;
     if (place == 0) return;
-    const Alliance& alliance = kAlliances[place - 1];
+    const FirstAlliance& alliance = kAlliances[place - 1];
     player.m_C_PlayerUnionInfo.Join_The_Union(alliance.id, nameSlot(alliance.name, 20));
 }
 
@@ -63,6 +65,28 @@ void settle(Realm& realm, int level) {
     joinAlliance(player, level);
     island.arenaRank = std::to_string(kNeighbours + 1 - level);
     realm.leave(island);
+}
+
+// Its members are there. The strongest leads, the next two are his deputies.
+void found(Realm& realm, const FirstAlliance& first) {
+    Alliance& alliance = realm.alliances.add(std::string(first.id));
+    alliance.name = first.name;
+    alliance.declaration =
+        said({"欢迎各位船长加入！", "歡迎各位船長加入！", "Captains of all strengths are welcome!"});
+    GameUnion levels;
+    levels.setUnionLevel(formatText("%02d", first.level));
+    for (int skill = 1; skill <= UnionSkillLib.rows(); ++skill)
+        levels.setUnionSkillLevelBySkillIndex(skill, first.level / 2);
+    setLevels(alliance, levels);
+    realm.alliances.save(alliance);
+    const Members members = membersOf(realm, alliance.id);
+    for (std::size_t at = 0; at < members.size(); ++at)
+        changeRecord(realm, *members[at].island, [&](PlayerRecord& player) {
+            join(*members[at].island, player, alliance,
+                 at == 0  ? alliance::Leader
+                 : at < 3 ? alliance::Deputy
+                          : alliance::Member);
+        });
 }
 
 // The highest tier of a class that this level's yards build; 0 none.
@@ -143,6 +167,8 @@ bool isNeighbour(const Island& island) { return island.device.empty() && !island
 void settleNeighbours(Realm& realm) {
     const bool areThere = std::any_of(realm.islands.begin(), realm.islands.end(),
                                       [](const auto& each) { return isNeighbour(each.second); });
-    if (areThere) return;
-    for (int level = 1; level <= kNeighbours; ++level) settle(realm, level);
+    for (int level = 1; !areThere && level <= kNeighbours; ++level) settle(realm, level);
+    for (const FirstAlliance& first : kAlliances)
+        if (!realm.alliances.byId(first.id)) found(realm, first);
+    for (const auto& [id, island] : realm.islands) expectAnswers(realm, island);
 }

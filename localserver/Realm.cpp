@@ -24,7 +24,7 @@ long long timeOf(const Island& island) {
 
 // Nobody's record may lie in the future: the clock may have been set back since the server ran last.
 Realm::Realm(std::string folder, int speed, int days)
-    : archive(std::move(folder)), islands(archive), speed(std::max(speed, 1)) {
+    : archive(std::move(folder)), islands(archive), alliances(archive), speed(std::max(speed, 1)) {
     constexpr std::size_t kTimeAt = 16, kTimeWidth = 10;
     constexpr long long kDay = 86'400;
     constexpr long long kYear = 365 * kDay;  // further ahead stands no time but a broken record
@@ -52,6 +52,8 @@ bool Realm::read(const Island& island, GamePlayerInfo& player) {
     player.m_strPlayerID = island.id;
     if (island.name.empty()) return true;
     if (player.read(island.record, true) != 0) return false;
+    if (const Alliance* alliance = alliances.byId(player.m_C_PlayerUnionInfo.get_UnionID()))
+        player.m_C_Union = levelsOf(*alliance);
     player.Calculated_on_basic_data();
     player.m_C_PlayerShipInfoPK.getShipInfoPKFromNetStringNew(island.fleets, player.getMaxActionFleets());
     player.m_iAnnounceState = std::max(1, readNumber(island.loginDay));
@@ -98,6 +100,7 @@ bool Realm::keep() {
     } else {
         log::error("%s cannot be written", archive.folder());
         islands.restore();
+        alliances.restore();
         orders.clear();
     }
     pushes.clear();

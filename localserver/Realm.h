@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "localserver/Alliance.h"
 #include "localserver/Archive.h"
 #include "localserver/Island.h"
 #include "localserver/Pace.h"
@@ -43,6 +44,7 @@ public:
     };
 
     Islands islands;
+    Alliances alliances;
     const int speed;           // jobs and voyages take this part of their time
     std::string listing;       // of this server, as the list service names it
     std::vector<Push> pushes;  // of the present deed

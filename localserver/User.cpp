@@ -87,8 +87,9 @@ Answer playerLogin(Request& request) {
     if (island.name.empty()) return {"", refusal::kNoRole};
     std::string body = request.write().record();
     request.player.CleanMsgBuffer();
+    const GameUnion& alliance = request.player.m_C_Union;
     for (const std::string& part :
-         {island.guideStep, std::string("0"), std::string(60, '0'),
+         {island.guideStep, alliance.getUnionLevel(), alliance.getUnionSkillLevel(),
           std::string(island.hasInviter == "1" ? "1" : "0"), std::to_string(request.player.m_iAnnounceState),
           std::string("1"), arenaLeader(request.realm.islands)})  // the limited-time shop is open every day
         body += '&' + part;

@@ -83,23 +83,29 @@ private:
     int _file;
 };
 
-// Who started the server reads this one line. All others go to the error output: a pipe that nobody empties
-// would stop the server once it is full.
-void say(int port) {
-    std::printf("Farwater's server listens on port %d\n", port);
-    std::fflush(stdout);
-    ::dup2(STDERR_FILENO, STDOUT_FILENO);
-}
+// Who started the server reads this one line. All others go to the error output, whenever they are written: a
+// pipe that nobody empties would stop the server once it is full.
+class Output {
+public:
+    Output() : _own(::dup(STDOUT_FILENO)) { ::dup2(STDERR_FILENO, STDOUT_FILENO); }
+    void say(int port) const {
+        ::dprintf(_own, "Farwater's server listens on port %d\n", port);
+        ::close(_own);
+    }
+
+private:
+    const int _own;
+};
 
 bool isEnded(const sigset_t& endings, timespec wait) { return sigtimedwait(&endings, nullptr, &wait) >= 0; }
 
 // While another server works in the folder, its players play on: this one tells its port, and takes its place
 // on the same port once it has ended. The answer is what was told: 0 nothing, -1 when this one was ended
 // before.
-int waitForPlace(const Place& place, const sigset_t& endings) {
+int waitForPlace(const Place& place, const Output& output, const sigset_t& endings) {
     int told = 0;
     while (!place.take()) {
-        if (told == 0 && (told = place.port()) != 0) say(told);
+        if (told == 0 && (told = place.port()) != 0) output.say(told);
         if (isEnded(endings, {0, 100'000'000})) return -1;
     }
     return told;
@@ -120,13 +126,14 @@ int main(int count, char** arguments) {
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
     if (sodium_init() < 0) return 1;
 
+    const Output output;
     const Place place(options.folder);
-    const int told = waitForPlace(place, endings);
+    const int told = waitForPlace(place, output, endings);
     if (told < 0) return 0;
     if (told > 0) options.port = told;
     GameServer server(options);
     place.tell(server.port());
-    if (told == 0) say(server.port());
+    if (told == 0) output.say(server.port());
     while (!isEnded(endings, {1, 0})) server.passTime();
     return 0;
 }

@@ -8,6 +8,7 @@
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/RecordSections.h"
+#include "game/rules/Alliance.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/ItemIds.h"
@@ -57,7 +58,7 @@ int GameSysLoginInfo::UnionE5(const std::string& name) {
     if (GamePlayerInfo::sharedGamePlayerInfo()->playerResourcesInfo.getmoneyNumber() < price::kFoundAlliance)
         return 2;
     if (membership().isInUnion()) return 3;
-    if (name.size() > 18) return 4;
+    if (name.size() > alliance::kLongestName) return 4;
     return sendRequest("E5", {playerId(), name}, keeping(name));
 }
 
@@ -189,6 +190,7 @@ void applied(Reply& reply) { readMembership(reply, reply.body); }
 // The chat connection is bound to the alliance: it is opened anew after a change.
 void foundedOrLeft(Reply& reply) {
     if (!readMembership(reply, reply.body)) return;
+    if (reply.id == "E5") reply.player.playerResourcesInfo.subtractingMoney(price::kFoundAlliance);
     reply.player.m_C_PlayerUnionInfo.m_iUnionLevel = reply.player.m_C_PlayerUnionInfo.isInUnion();
     GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 // What an alliance lets its members do, and what it asks of them. Screens, requests and the server ask here.
 namespace alliance {
 
@@ -14,6 +16,11 @@ constexpr bool may(int own, int other, int action) {
 }
 // Answers applications, writes the alliance's texts and letters to all.
 constexpr bool mayLead(int own) { return own == Leader || own == Deputy; }
+
+// No signs that end a field or mean something in a search, and nobody founds an alliance that could be taken
+// for the game's own people.
+bool mayBeCalled(std::string_view name);
+constexpr std::size_t kLongestName = 18;  // in bytes
 
 constexpr int mostMembers(int level) { return 20 + level; }
 

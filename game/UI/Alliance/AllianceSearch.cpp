@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/core/GameQenHelper.h"
+#include "game/rules/Alliance.h"
 #include "game/rules/Prices.h"
-#include "game/tables/WordLists.h"
 
 namespace {
 
@@ -25,17 +25,6 @@ Ref<EditBox> addNameBox(Node& page, const Node& place, ControlButton* button) {
 bool hasSeparator(std::string_view name) {
     if (name.find_first_of("*%&$#@| ") == std::string_view::npos) return false;
     HelperX::gameCCLog("你输入了系统分隔符！");
-    return true;
-}
-
-// Nobody founds an alliance that could be taken for the game's own people.
-bool mayBeFounded(std::string_view name) {
-    if (hasSeparator(name)) return false;
-    if (name.find_first_of("()[]^'") != std::string_view::npos) return false;
-    for (std::string_view reserved : {"GM", "系统", "游戏管理员"})
-        if (name.find(reserved) != std::string_view::npos) return false;
-    for (int row = 0; row < BannedWordLib.rows(); ++row)
-        if (name.find(BannedWordLib.text(row)) != std::string_view::npos) return false;
     return true;
 }
 
@@ -107,7 +96,7 @@ void AllianceCreate::AllianceCreateButton(Node*, int) {
     _name->endEditing();
     const std::string& name = _name->text();
     HelperX::gameCCLog("Text Input: %s", name);
-    if (!mayBeFounded(name)) return onCreateErrNode(gameText("netretcode_E0"));
+    if (hasSeparator(name) || !alliance::mayBeCalled(name)) return onCreateErrNode(gameText("netretcode_E0"));
     if (name.empty()) return onCreateErrNode(gameText("alliance_list_scene_name_require"));
     HelperX::gameCCLog("UnionName is ok");
     showResult(parent(), facade().UnionE5(name),

@@ -1,0 +1,182 @@
+#include "localserver/Alliance.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "game/core/RecordCutter.h"
+#include "localserver/Neighbours.h"
+#include "localserver/Plain.h"
+#include "localserver/PlayerRecordWriter.h"
+#include "localserver/Progress.h"
+#include "localserver/Realm.h"
+#include "localserver/Tongue.h"
+
+namespace {
+
+constexpr Alliances::Line kLines[] = {
+    {"name", &Alliance::name},
+    {"level", &Alliance::level},
+    {"experience", &Alliance::experience},
+    {"skills", &Alliance::skills},
+    {"declaration", &Alliance::declaration},
+    {"notice", &Alliance::notice},
+    {"events", &Alliance::events},
+    {"stages", &Alliance::stages},
+};
+
+int storedDuty(const Island& island) {
+    return island.duty.empty() ? alliance::Member : readNumber(island.duty);
+}
+
+void keepCounts(const GamePlayerUnionInfo& before, GamePlayerUnionInfo& now) {
+    now.set_moneyDonateTimes(before.get_moneyDonateTimes());
+    now.set_metalDonateTimes(before.get_metalDonateTimes());
+    now.set_oilDonateTimes(before.get_oilDonateTimes());
+    now.set_siliconDonateTimes(before.get_siliconDonateTimes());
+    now.set_uraniumDonateTimes(before.get_uraniumDonateTimes());
+    now.set_m_iChallengingTimes(before.get_m_iChallengingTimes());
+}
+
+// The opened boxes have no place in the record of who is in no alliance.
+std::string dayOfBoxes(const PlayerRecord& player) {
+    return std::to_string(dayOf(player.m_lUpdateTime)) + '|';
+}
+
+Member memberOf(Island& island) { return {&island, recordOf(island), storedDuty(island)}; }
+
+}  // namespace
+
+// --- The file.
+
+Alliances::Alliances(Archive& archive) : Shelf(archive, ".alliance", kLines) {}
+
+Alliance& Alliances::found(std::string_view name) {
+    int number = 1;
+    while (byId(formatText("A%03d", number))) ++number;
+    Alliance& alliance = add(formatText("A%03d", number));
+    alliance.name = name;
+    setLevels(alliance, GameUnion());
+    return alliance;
+}
+
+GameUnion levelsOf(const Alliance& alliance) {
+    GameUnion levels;
+    levels.setUnionLevel(alliance.level);
+    levels.setUnionExp(alliance.experience);
+    levels.setUnionSkillLevel(alliance.skills);
+    return levels;
+}
+
+void setLevels(Alliance& alliance, const GameUnion& levels) {
+    alliance.level = levels.getUnionLevel();
+    alliance.experience = levels.getUnionExp();
+    alliance.skills = levels.getUnionSkillLevel();
+}
+
+void tellEvent(Realm& realm, Alliance& alliance, std::string_view text) {
+    constexpr std::size_t kMost = 200;
+    std::vector<std::string> events = {plain(text, "|*\n") + '|' + std::to_string(realm.now)};
+    for (std::string& event : splitText(alliance.events, "*"))
+        if (!event.empty() && events.size() < kMost) events.push_back(std::move(event));
+    alliance.events = joinText(events, "*");
+    realm.alliances.save(alliance);
+}
+
+// --- Its people.
+
+std::map<std::string, Members, std::less<>> membersOfAll(Realm& realm) {
+    std::map<std::string, Members, std::less<>> all;
+    for (auto& [id, island] : realm.islands) {
+        if (island.name.empty()) continue;
+        Member member = memberOf(island);
+        const GamePlayerUnionInfo& membership = member.record.m_C_PlayerUnionInfo;
+        if (membership.isInUnion()) all[membership.get_UnionID()].push_back(std::move(member));
+    }
+    for (auto& [id, members] : all) {
+        std::sort(members.begin(), members.end(), [](const Member& one, const Member& other) {
+            return std::tuple(one.duty, -one.power()) < std::tuple(other.duty, -other.power());
+        });
+        members.front().duty = alliance::Leader;  // whoever stands first leads
+    }
+    return all;
+}
+
+Members membersOf(Realm& realm, std::string_view alliance) {
+    auto all = membersOfAll(realm);
+    const auto found = all.find(alliance);
+    return found == all.end() ? Members() : std::move(found->second);
+}
+
+Members applicantsOf(Realm& realm, std::string_view alliance) {
+    Members applicants;
+    for (auto& [id, island] : realm.islands) {
+        if (island.name.empty()) continue;
+        Member applicant = memberOf(island);
+        if (applicant.record.m_C_PlayerUnionInfo.hasAppliedTo(alliance))
+            applicants.push_back(std::move(applicant));
+    }
+    return applicants;
+}
+
+const Member* find(const Members& members, std::string_view name) {
+    const auto found = std::find_if(members.begin(), members.end(),
+                                    [&](const Member& member) { return member.island->name == name; });
+    return found == members.end() ? nullptr : &*found;
+}
+
+void join(Island& island, PlayerRecord& player, const Alliance& alliance, int duty) {
+    GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
+    const GamePlayerUnionInfo before = membership;
+    membership.Join_The_Union(alliance.id, nameSlot(alliance.name, 20));
+    keepCounts(before, membership);
+    const std::string day = dayOfBoxes(player);
+    for (std::size_t stage = 1; island.boxes.starts_with(day) && day.size() + stage <= island.boxes.size();
+         ++stage)
+        membership.set_EliteGiftFlag(static_cast<int>(stage), island.boxes[day.size() + stage - 1] - '0');
+    island.duty = std::to_string(duty);
+    island.donated = "0";
+}
+
+void leave(Island& island, PlayerRecord& player) {
+    GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
+    island.boxes = dayOfBoxes(player);
+    for (int stage = 1; stage <= alliance::kStages; ++stage)
+        island.boxes += std::to_string(membership.get_EliteGiftFlag(stage));
+    const GamePlayerUnionInfo before = membership;
+    membership.Exit_The_Union();
+    keepCounts(before, membership);
+    island.duty.clear();
+    island.donated.clear();
+}
+
+void changeRecord(Realm& realm, Island& island, const std::function<void(PlayerRecord&)>& change) {
+    PlayerRecord record;
+    if (record.read(island.record, true) != 0) return;
+    change(record);
+    island.record = PlayerRecordWriter(record, true).record();
+    realm.islands.save(island);
+}
+
+bool admit(Realm& realm, Alliance& alliance, Island& applicant) {
+    const int most = alliance::mostMembers(readNumber(alliance.level));
+    if (static_cast<int>(membersOf(realm, alliance.id).size()) >= most) return false;
+    changeRecord(realm, applicant, [&](PlayerRecord& player) { join(applicant, player, alliance); });
+    const std::string text =
+        formatText(said({"%s欢迎您！", "%s歡迎您！", "%s welcomes you!"}), alliance.name);
+    realm.pushes.push_back({applicant.id, "9C", applicant.id + "|0|1|1|" + text + '|' + alliance.id});
+    tellEvent(realm, alliance,
+              formatText(said({"%s加入了联盟。", "%s加入了聯盟。", "%s has joined."}), applicant.name));
+    return true;
+}
+
+void expectAnswers(Realm& realm, const Island& applicant) {
+    constexpr int kSeconds = 60;
+    if (recordOf(applicant).m_C_PlayerUnionInfo.isInUnion()) return;
+    realm.later.emplace(realm.now + realm.duration(kSeconds), [id = applicant.id](Realm& later) {
+        Island& player = *later.islands.byId(id);
+        for (const auto& [allianceId, members] : membersOfAll(later))
+            if (isNeighbour(*members.front().island) &&
+                recordOf(player).m_C_PlayerUnionInfo.hasAppliedTo(allianceId))
+                admit(later, *later.alliances.byId(allianceId), player);
+    });
+}

@@ -1,0 +1,157 @@
+#include <algorithm>
+
+#include "game/Gameplayerinfo/AllianceRecords.h"
+#include "game/core/RecordCutter.h"
+#include "tests/localserver/Kills.h"
+#include "tests/localserver/Player.h"
+
+// What members of an alliance do together.
+
+namespace {
+
+class Alliances : public testing::Test {
+protected:
+    Alliances() {
+        int power = 300'000;
+        for (Player* player : {&ann, &bob, &cleo})
+            player->become(server, [&](PlayerRecord& record) {
+                record.playerResourcesInfo.amounts = {9'000'000, 9'000'000, 9'000'000,
+                                                      9'000'000, 9'000'000, 5'000};
+                record.playerCommanderInfo.level = 20;
+                record.playerCommanderInfo.maximumBattle = power -= 1'000;
+            });
+    }
+
+    // Ann's, with the others in it.
+    void found(std::initializer_list<Player*> others = {}) {
+        ASSERT_EQ(ann.ask("E5", {"Sharks"}).code, "00");
+        id = membershipOf(ann).get_UnionID();
+        for (Player* other : others) {
+            EXPECT_EQ(other->ask("E4", {id, "1"}).code, "00");
+            EXPECT_EQ(ann.ask("EH", {id, other->name, "1", ann.name}).code, "00");
+        }
+    }
+    static GamePlayerUnionInfo membershipOf(Player& player) { return player.look().m_C_PlayerUnionInfo; }
+    static std::vector<std::string> fieldsOf(const Player::Reply& reply) {
+        return splitText(reply.body, "|");
+    }
+    // "1Captain Ann 2Captain Bob"
+    std::string members() const {
+        std::string list;
+        for (const AllianceMemberRecord& member :
+             AllianceMemberRecord::list(fieldsOf(ann.ask("E9", {id, "1"})).at(1)))
+            list += (list.empty() ? "" : " ") + std::string(1, member.duty) + nameFromSlot(member.name);
+        return list;
+    }
+    std::vector<std::string> events() const {
+        std::vector<std::string> texts;
+        for (const std::string& event : splitText(ann.ask("E7", {id, "1"}).body, "*"))
+            texts.push_back(splitText(event, "|")[0]);
+        return texts;
+    }
+
+    LocalServer server;
+    Player ann{server, "Captain Ann"}, bob{server, "Captain Bob"}, cleo{server, "Captain Cleo"};
+    std::string id;
+};
+
+}  // namespace
+
+TEST_F(Alliances, AreFoundedForMoneyUnderANameOfTheirOwn) {
+    for (const auto& [name, code] :
+         std::initializer_list<std::pair<const char*, const char*>>{{"", "E0"},
+                                                                    {"Sea Wolves", "E0"},
+                                                                    {"GMteam", "E0"},
+                                                                    {"七個中文字名字", "E0"},
+                                                                    {"Irontide", "A4"}})
+        EXPECT_EQ(ann.ask("E5", {name}).code, code) << name;
+    EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Money), 9'000'000);
+    found();
+    EXPECT_EQ(ann.ask("E5", {"Whales"}).code, "E3");
+    ann.look();
+    EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Money), 8'500'000);
+    const std::vector<std::string> home = fieldsOf(ann.ask("E8", {id}));
+    ASSERT_EQ(home.size(), 11u);
+    EXPECT_EQ(home[1] + ' ' + home[2] + ' ' + home[3] + ' ' + home[8], "06Sharks 11Captain Ann 1 1");
+
+    const std::string row = bob.ask("E2", {"Sharks"}).body;
+    EXPECT_EQ(row.size(), 38u);
+    EXPECT_EQ(row.substr(4, 4), id);
+    EXPECT_EQ(bob.ask("E2", {"Nobody"}).code, "E1");
+    const std::vector<std::string> details = fieldsOf(bob.ask("E3", {"Sharks", id}));
+    ASSERT_EQ(details.size(), 7u);
+    EXPECT_EQ(details[5], "11Captain Ann");
+}
+
+TEST_F(Alliances, TakeInWhoHasAskedAndTellHim) {
+    found();
+    EXPECT_EQ(bob.ask("E4", {id, "1"}).code, "00");
+    EXPECT_EQ(bob.ask("E4", {id, "1"}).code, "E8");
+    EXPECT_EQ(bob.ask("E4", {id, "2"}).code, "00");
+    EXPECT_EQ(bob.ask("E4", {id, "2"}).code, "E9");
+    EXPECT_EQ(ann.ask("EG", {id}).body, "0");
+    for (const Player* applicant : {&bob, &cleo}) applicant->ask("E4", {id, "1"});
+    const auto applicants = AllianceApplicationRecord::list(ann.ask("EG", {id}).body);
+    ASSERT_EQ(applicants.size(), 2u);
+    EXPECT_EQ(applicants[0].level, 20);
+
+    Ear ear(server, bob);
+    const Player::Reply accepted = ann.ask("EH", {id, bob.name, "1", ann.name});
+    EXPECT_EQ(AllianceApplicationRecord::list(fieldsOf(accepted)[0]).size(), 1u);
+    EXPECT_EQ(fieldsOf(accepted)[1], "2");
+    EXPECT_EQ(ear.hear()[0], "9C");
+    EXPECT_EQ(membershipOf(bob).get_UnionID(), id);
+    EXPECT_EQ(fieldsOf(ann.ask("EH", {id, cleo.name, "2", ann.name}))[1], "2");
+    EXPECT_FALSE(membershipOf(cleo).hasAppliedTo(id));
+    const Player::Reply late = ann.ask("EH", {id, cleo.name, "1", ann.name});
+    EXPECT_EQ(late.code + late.body, "EA0") << "with the list as it is";
+    EXPECT_EQ(members(), "1Captain Ann 3Captain Bob");
+    EXPECT_EQ(events(),
+              (std::vector<std::string>{"Captain Bob has joined.", "Captain Ann has founded the alliance."}));
+}
+
+TEST_F(Alliances, DutiesSayWhoMayDoWhat) {
+    found({&bob, &cleo});
+    auto change = [&](const Player& who, const Player& whom, const char* action) {
+        return who.ask("EA", {id, whom.name, action, "1", who.name}).code;
+    };
+    for (const char* request : {"EG", "EH", "EI", "EJ"})
+        EXPECT_EQ(bob.ask(request, {id, "x", "1"}).code, "E6");
+    EXPECT_EQ(change(bob, cleo, "4"), "E6");
+    EXPECT_EQ(change(ann, ann, "4"), "E6");
+    EXPECT_EQ(change(ann, bob, "2"), "00");
+    EXPECT_EQ(members(), "1Captain Ann 2Captain Bob 3Captain Cleo");
+    EXPECT_EQ(bob.ask("EG", {id}).code, "00");
+    EXPECT_EQ(change(ann, cleo, "1"), "00");
+    EXPECT_EQ(members(), "1Captain Cleo 2Captain Ann 2Captain Bob");
+    EXPECT_EQ(change(ann, cleo, "4"), "E6");
+
+    Ear ear(server, bob);
+    const Player::Reply removed = cleo.ask("EA", {id, bob.name, "4", "1", cleo.name});
+    EXPECT_EQ(AllianceMemberRecord::list(fieldsOf(removed)[0]).size(), 2u);
+    EXPECT_EQ(fieldsOf(removed)[1], "2");
+    EXPECT_EQ(ear.hear()[0], "9C");
+    EXPECT_FALSE(membershipOf(bob).isInUnion());
+    EXPECT_EQ(bob.ask("E8", {id}).code, "E4");
+
+    cleo.ask("E6", {id});
+    EXPECT_EQ(members(), "1Captain Ann") << "the next one leads";
+    bob.ask("E4", {id, "1"});
+    ann.ask("E6", {id});
+    EXPECT_EQ(bob.ask("E2", {"Sharks"}).code, "E1") << "the last one took it with him";
+    EXPECT_FALSE(membershipOf(bob).hasAppliedTo(id));
+}
+
+TEST_F(Alliances, WriteTextsAndLetters) {
+    found({&bob});
+    EXPECT_EQ(ann.ask("EI", {id, "Come in!", "1"}).body, "Come in!");
+    EXPECT_EQ(ann.ask("EI", {id, "Who is awake?\nFight!", "2"}).code, "00");
+    EXPECT_EQ(fieldsOf(cleo.ask("E3", {"Sharks", id}))[6], "Come in!");
+    const std::vector<std::string> home = fieldsOf(bob.ask("E8", {id}));
+    EXPECT_EQ(home[6] + '/' + home[9], "Come in!/Who is awake?\nFight!");
+    Ear ear(server, bob);
+    EXPECT_EQ(ann.ask("EJ", {id, ann.name, "Tonight", "Stage 3."}).code, "00");
+    EXPECT_EQ(ear.hear()[0], "94");
+    for (const auto& [player, list, party] : {std::tuple(&bob, "1", "Captain Ann"), {&ann, "3", "Sharks"}})
+        EXPECT_EQ(splitText(splitText(player->ask("F2", {list, "1"}).body, "*").at(1), "|")[3], party);
+}

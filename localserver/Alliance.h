@@ -30,6 +30,7 @@ struct Alliance {
 class Alliances : public Shelf<Alliance> {
 public:
     explicit Alliances(Archive& archive);
+    Alliance* of(const PlayerRecord& member) { return byId(member.m_C_PlayerUnionInfo.get_UnionID()); }
     Alliance& found(std::string_view name);
 };
 

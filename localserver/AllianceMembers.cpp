@@ -22,7 +22,7 @@ struct Seat {
 };
 template <Answer (*answer)(Request& request, Seat& seat), bool isForLeaders = false>
 Answer forMember(Request& request) {
-    Alliance* alliance = request.realm.alliances.byId(request.player.m_C_PlayerUnionInfo.get_UnionID());
+    Alliance* alliance = request.realm.alliances.of(request.player);
     if (!alliance) return {"", refusal::kNoMember};
     Seat seat{*alliance, membersOf(request.realm, alliance->id), 0};
     seat.duty = find(seat.members, request.island.name)->duty;

@@ -151,7 +151,7 @@ void dissolve(Realm& realm, const std::string id) {
 // The last one takes the alliance with him.
 Answer leaveAlliance(Request& request) {
     Realm& realm = request.realm;
-    Alliance* alliance = realm.alliances.byId(request.player.m_C_PlayerUnionInfo.get_UnionID());
+    Alliance* alliance = realm.alliances.of(request.player);
     if (!alliance) return {"", refusal::kNoMember};
     Members members = membersOf(realm, alliance->id);
     const bool hasLed = members.front().island == &request.island;

@@ -30,7 +30,10 @@ int buffDigit(const GamePlayerInfo& player, GamePlayerBufferInfo::Buff one, Game
 
 std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
     using Buffs = GamePlayerBufferInfo;
-    std::string text = formatText("1%02d", player.playerCommanderInfo.level);
+    // The engine heeds an alliance's last two technologies for members alone.
+    constexpr int kLone = 1, kMember = 2;
+    std::string text = formatText("%d%02d", player.m_C_PlayerUnionInfo.isInUnion() ? kMember : kLone,
+                                  player.playerCommanderInfo.level);
     for (int slot = 1; slot <= fleet.kSlots; ++slot) {
         int ships = fleet.getDiverErurQuantity(slot);
         text += ships > 0 ? formatText("%05d%03d", ShipLib.row(fleet.getDiverErurIndex(slot)), ships)
@@ -44,6 +47,9 @@ std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet
     const ShipClassLevels levels(player, 1);
     for (int rate = 0; rate < 4; ++rate)
         text += formatText("%03d", levels.rateSkills[rate] + levels.allianceRateSkills[rate]);
+    text += std::string(12, '0');  // no class fires twice
+    for (int technology : {9, 10})
+        text += formatText("%03d", player.m_C_Union.getUnionSkillLevel_by_SkillIndex(technology));
     text = padded(text);
     text[kWidth - 2] = '0' + buffDigit(player, Buffs::Attack1, Buffs::Attack2, Buffs::Defence2);
     text[kWidth - 1] = '0' + buffDigit(player, Buffs::Defence1, Buffs::CriticalStrike, Buffs::Tenacity);

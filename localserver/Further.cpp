@@ -30,7 +30,7 @@ Answer order(Request& request) {
 }
 
 constexpr RequestRow kRequests[] = {
-    {"P0", order},     {"EB", notPlayed}, {"EC", notPlayed}, {"ED", notPlayed}, {"EF", notPlayed},
+    {"P0", order},     {"EC", notPlayed}, {"ED", notPlayed}, {"EF", notPlayed},
 };
 
 }  // namespace

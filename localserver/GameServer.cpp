@@ -25,10 +25,11 @@ const Row* find(std::span<const Row> rows, std::string_view id) {
 }
 
 const RequestRow* requestRow(std::string_view id) {
-    for (auto family : {userRequests(), productionRequests(), itemRequests(), commanderRequests(),
-                        taskRequests(), giftRequests(), fleetRequests(), campaignRequests(), alarmRequests(),
-                        worldRequests(), mailRequests(), allianceRequests(), memberRequests(),
-                        noticeRequests(), arenaRequests(), rankingRequests(), furtherRequests()})
+    for (auto family :
+         {userRequests(), productionRequests(), itemRequests(), commanderRequests(), taskRequests(),
+          giftRequests(), fleetRequests(), campaignRequests(), alarmRequests(), worldRequests(),
+          mailRequests(), allianceRequests(), memberRequests(), donationRequests(), noticeRequests(),
+          arenaRequests(), rankingRequests(), furtherRequests()})
         if (const RequestRow* row = find(family, id)) return row;
     return nullptr;
 }

@@ -63,6 +63,7 @@ std::span<const RequestRow> worldRequests();
 std::span<const RequestRow> mailRequests();
 std::span<const RequestRow> allianceRequests();
 std::span<const RequestRow> memberRequests();
+std::span<const RequestRow> donationRequests();
 std::span<const RequestRow> noticeRequests();
 std::span<const RequestRow> arenaRequests();
 std::span<const RequestRow> rankingRequests();

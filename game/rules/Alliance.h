@@ -2,6 +2,10 @@
 
 #include <string_view>
 
+#include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+
+class GameUnion;
+
 // What an alliance lets its members do, and what it asks of them. Screens, requests and the server ask here.
 namespace alliance {
 
@@ -33,6 +37,13 @@ constexpr Gift kGifts[] = {{50'000, 5},      {400'000, 10},    {2'400'000, 15},
                            {12'000'000, 20}, {36'000'000, 25}, {60'000'000, 30}};
 constexpr int kGiftsADay = 6;
 constexpr int pointsOfGift(int givenToday) { return givenToday + 1; }
+
+// By the kind of a gift, as requests number them from 1.
+constexpr GamePlayerResourcesInfo::Resource kGiftResources[] = {
+    GamePlayerResourcesInfo::Money, GamePlayerResourcesInfo::Metal, GamePlayerResourcesInfo::Oil,
+    GamePlayerResourcesInfo::Silicon, GamePlayerResourcesInfo::Uranium};
+// A technology, 1 to 10, waits for the alliance's own level, 0, which rises to the highest.
+bool takesGifts(const GameUnion& alliance, int technology);
 
 // The elite challenge.
 constexpr int kStages = 20, kFightsADay = 5;

@@ -155,3 +155,36 @@ TEST_F(Alliances, WriteTextsAndLetters) {
     for (const auto& [player, list, party] : {std::tuple(&bob, "1", "Captain Ann"), {&ann, "3", "Sharks"}})
         EXPECT_EQ(splitText(splitText(player->ask("F2", {list, "1"}).body, "*").at(1), "|")[3], party);
 }
+
+TEST_F(Alliances, GrowByGiftsAndStrengthenTheirMembers) {
+    found({&bob});
+    const std::string money = "1", oil = "3", itself = "0", attack = "9";
+    EXPECT_EQ(ann.ask("EB", {id, "1", oil, "1"}).code, "17") << "hits need level 4";
+    EXPECT_EQ(ann.ask("EB", {id, attack, oil, "1"}).code, "00");
+    EXPECT_EQ(ann.ask("EB", {id, attack, oil, "1"}).code, "00");
+    ann.look();
+    EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Oil), 9'000'000 - 450'000);
+    for (int gift = 3; gift <= 6; ++gift) EXPECT_EQ(ann.ask("EB", {id, attack, oil, "2"}).code, "00");
+    EXPECT_EQ(ann.ask("EB", {id, attack, oil, "2"}).code, "17") << "six a day";
+    ann.look();
+    EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Diamonds), 5'000 - 90);
+    for (int gift = 1; gift <= 6; ++gift) bob.ask("EB", {id, attack, money, "2"});
+    const std::string given = bob.ask("EB", {id, itself, oil, "2"}).body;
+    EXPECT_EQ(given.substr(58, 6), "010001") << "the alliance's level and experience";
+    EXPECT_EQ(given.substr(58 + 66, 5), "00022");
+    EXPECT_EQ(ann.ask("EK", {id}).body, given.substr(58, 66));
+    EXPECT_EQ(ann.ask("EK", {id}).body.substr(6 + 8 * 6, 6), "000201") << "42 points, and 40 for a level";
+
+    // Cleo comes later, and her ships are stronger at once: in the login, and in what the server fights.
+    const auto login = [&] { return splitText(cleo.ask("20", {cleo.id}).body, "&"); };
+    EXPECT_EQ(login()[3], std::string(60, '0'));
+    cleo.ask("E4", {id, "1"});
+    ann.ask("EH", {id, cleo.name, "1", ann.name});
+    EXPECT_EQ(login()[2] + login()[3].substr(48, 6), "01000201");
+    GamePlayerFleet fleet;
+    fleet.setDiverErurQuantity(1, 1, 5);
+    const std::string fighter = cleo.ask("D2", {fleet.getQenStringFleetInfo(), "1"}).body.substr(5, 109);
+    EXPECT_EQ(fighter.substr(0, 1) + fighter.substr(99, 6), "2001000");
+    cleo.ask("E6", {id});
+    EXPECT_EQ(login()[3], std::string(60, '0'));
+}

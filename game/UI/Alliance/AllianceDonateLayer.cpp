@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/GameplayerOne/GameUnionTechnologyOne.h"
 #include "game/UI/Shared/AllianceHelp.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
@@ -10,18 +9,11 @@
 
 namespace {
 
-struct Kind {
-    GamePlayerResourcesInfo::Resource resource;
-    const char* icon;
-};
-constexpr Kind kKindList[] = {
-    {GamePlayerResourcesInfo::Money, "item_resourse_gold_2.png"},
-    {GamePlayerResourcesInfo::Metal, "item_resourse_metal_2.png"},
-    {GamePlayerResourcesInfo::Oil, "item_resourse_oil_2.png"},
-    {GamePlayerResourcesInfo::Silicon, "item_resourse_silicon_2.png"},
-    {GamePlayerResourcesInfo::Uranium, "item_resourse_uranium_2.png"},
-};
-int ownedOf(int kind) { return player().playerResourcesInfo.amounts[kKindList[kind - 1].resource]; }
+// By kind.
+constexpr const char* kIcons[] = {"item_resourse_gold_2.png", "item_resourse_metal_2.png",
+                                  "item_resourse_oil_2.png", "item_resourse_silicon_2.png",
+                                  "item_resourse_uranium_2.png"};
+int ownedOf(int kind) { return player().playerResourcesInfo.amounts[alliance::kGiftResources[kind - 1]]; }
 int givenToday(int kind) { return player().m_C_PlayerUnionInfo.get_DonateTimes(kind); }
 
 }  // namespace
@@ -86,12 +78,7 @@ void AllianceDonateLayer::RefreshDonate(int technology) {
 
 // A technology that has caught up with the alliance, or stands at its highest level, takes none.
 bool AllianceDonateLayer::takesGifts() const {
-    const GameUnion& alliance = player().m_C_Union;
-    const int level = readNumber(alliance.getUnionLevel());
-    GameUnionTechnologyOne technology;
-    technology.getUnionTechnologyInfobyNumber(
-        _technology, level, _technology ? alliance.getUnionSkillLevel_by_SkillIndex(_technology) : level, 0);
-    return technology.isUpgradable;
+    return alliance::takesGifts(player().m_C_Union, _technology);
 }
 
 void AllianceDonateLayer::choose(int kind) {
@@ -148,7 +135,7 @@ void AllianceDonatPiece::RefreshDonatPieceInfo(int technology, int kind) {
     if (given >= alliance::kGiftsADay) return removeFromParent();
     const alliance::Gift& gift = alliance::kGifts[given];
     const int crystals = player().playerResourcesInfo.getdiamondNumber();
-    _icon->setFrame(kKindList[kind - 1].icon);
+    _icon->setFrame(kIcons[kind - 1]);
     setText(_count, "donateToday", given, alliance::kGiftsADay);
     setText(_points, "donatePoint", alliance::pointsOfGift(given));
     _fromStores.show(ownedOf(kind), gift.amount);

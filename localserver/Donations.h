@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string_view>
+
+class Realm;
+struct Alliance;
+
+// Points for one of the alliance's technologies, or for its own level, 0.
+void addPoints(Realm& realm, Alliance& alliance, int technology, int points, std::string_view giver);

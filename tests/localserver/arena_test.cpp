@@ -166,38 +166,46 @@ TEST_F(ArenaTest, WhoComesSecondFindsTheRanksChanged) {
     expectOrder(62);
 }
 
-// The place of the evening counts, whoever looks first on the next day.
-TEST_F(ArenaTest, EveryDayBringsAReward) {
-    Island &ann = settle("Captain Ann", 10), &bob = settle("Captain Bob", 50);
-    for (Island* island : {&ann, &bob}) setUp(*island);
-    EXPECT_EQ(ask(ann, "G4").code, "G6") << "he had no place yesterday";
-    move(ann, 10);
-    move(bob, 13);
+TEST_F(ArenaTest, EveryDayBringsARewardAndMondayMore) {
+    Island& ann = settle("Captain Ann", 60);
+    setUp(ann);
+    EXPECT_EQ(ask(ann, "G4").code, "G6") << "she had no place yesterday";
+    move(ann, 4);
     int mondays = 0;
     for (int day = 0; day < 7; ++day) {
         const int evening = readNumber(ann.arenaRank);
         realm.now += kDay;
-        const Seen toBob = enter(bob);
-        if (day == 0) challenge(bob, toBob.opponent(10));
-        EXPECT_NE(readNumber(ann.arenaRank), day == 0 ? 10 : 0);
         const Seen first = enter(ann), again = enter(ann);
         EXPECT_EQ(first.state.yesterdayRank, evening);
         EXPECT_TRUE(first.state.rewardWaiting);
         EXPECT_EQ(first.parts[2] + again.parts[2], "10") << "told once";
-        const arena::Band daily = arena::bandOf(arena::kDailyBands, evening),
-                          weekly = arena::bandOf(arena::kWeeklyBands, evening);
-        const bool isMonday = clock::localTime(realm.now).tm_wday == 1;
-        mondays += isMonday;
-        const int crystals = daily.crystals + isMonday * weekly.crystals,
-                  items = this->items(ann, daily.item),
-                  before = recordOf(ann).playerResourcesInfo.getdiamondNumber();
+        const arena::Band daily = arena::bandOf(arena::kDailyBands, evening);
+        int crystals = daily.crystals;
+        if (clock::localTime(realm.now).tm_wday == 1) {
+            crystals += 100;
+            ++mondays;
+        }
+        const int had = items(ann, daily.item), before = recordOf(ann).playerResourcesInfo.getdiamondNumber();
         EXPECT_EQ(ask(ann, "G4").body, formatText("%d|%d|%d", evening, daily.item, crystals));
         EXPECT_EQ(ask(ann, "G4").code, "G5");
         EXPECT_FALSE(enter(ann).state.rewardWaiting);
         EXPECT_EQ(recordOf(ann).playerResourcesInfo.getdiamondNumber(), before + crystals);
-        EXPECT_EQ(this->items(ann, daily.item), items + 1);
+        EXPECT_EQ(items(ann, daily.item), had + 1);
     }
     EXPECT_EQ(mondays, 1);
+}
+
+// Whoever looks first on the next day.
+TEST_F(ArenaTest, ThePlaceOfTheEveningIsRewarded) {
+    Island &ann = settle("Captain Ann", 5), &bob = settle("Captain Bob", 45);
+    for (Island* island : {&ann, &bob}) setUp(*island);
+    move(ann, 20);
+    move(bob, 21);
+    realm.now += kDay;
+    EXPECT_EQ(challenge(bob, enter(bob).opponent(20)).rank(), 20);
+    EXPECT_EQ(enter(ann).state.yesterdayRank, 20);
+    EXPECT_GE(enter(ann).rank(), 21);
+    EXPECT_EQ(enter(bob).state.yesterdayRank, 21);
 }
 
 TEST_F(ArenaTest, ANeighbourComesOnceADay) {

@@ -210,7 +210,7 @@ Answer challenge(Request& request) {
     ++own.fights;
     own.restsUntil = realm.now + realm.duration(GamePlayerArena::kRest);
     own.keep();
-    countDeed(request.player, Deed::ArenaFight);
+    countFight(request.player, Deed::ArenaFight, realm);
     const int prize = encounter->arenaPrize;
     if (prize != 0) addItem(request.player, prize, 1);
     return {stateOf(own, realm.now) + formatText("|%d|%d|%s", prize != 0, prize, other->name) +

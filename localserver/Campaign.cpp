@@ -45,7 +45,7 @@ Answer fightAtCheckPoint(Request& request) {
         give(player,
              {{RewardKind::Experience, 0, experience}, {RewardKind::Reputation, 0, kCheckPointReputation}});
         player.playerCommanderInfo.UpgradeCommandLevel();
-        countDeed(player, Deed::CampaignVictory);
+        countFight(player, Deed::CampaignVictory, request.realm);
     }
     const PlayerRecordWriter write = request.write();
     return {battle.text + (reward ? formatText("1%d", reward) : "00") + write.checkPoints() +

@@ -150,7 +150,7 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
         GamePlayerTaskInfo::Line& conquests = *player.playerTaskInfo.line(3);
         if (island.level() >= TaskLib.number(TaskLib.row(3, conquests.step), TaskLib.goal))
             conquests.complete = true;
-        countDeed(player, Deed::Gathering);
+        countFight(player, Deed::Gathering, realm);
         encounter.experience = gainExperience(player, island.level());
         encounter.item = findItem(island);
         encounter.isDoubled = isOn(realm, kDoubleLoot);

@@ -117,6 +117,13 @@ void countDeed(GamePlayerInfo& player, Deed deed) {
     if (isCounted && tasks.dailyCount < tasks.dailyMaximum) ++tasks.dailyCount;
 }
 
+void countFight(GamePlayerInfo& player, Deed deed, Realm& realm) {
+    const int before = player.playerTaskInfo.dailyCount;
+    countDeed(player, deed);
+    if (player.playerTaskInfo.dailyCount != before)
+        realm.pushes.push_back({player.m_strPlayerID, "95", ""});
+}
+
 // Different deeds as far as the island has places for them, which ask for more with every task done today.
 void offerDailyTasks(GamePlayerInfo& player) {
     GamePlayerTaskInfo& tasks = player.playerTaskInfo;

@@ -44,6 +44,7 @@ constexpr Chapter (*kChapters[])() = {
     seaChapter,
     battleChapter,
     lettersChapter,
+    arenaChapter,
 };
 // clang-format on
 

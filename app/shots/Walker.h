@@ -147,6 +147,7 @@ Chapter talkChapter();
 Chapter seaChapter();
 Chapter battleChapter();
 Chapter lettersChapter();
+Chapter arenaChapter();
 
 // Places counted from the window's upper right corner, or from its middle.
 inline Point fromCorner(Point place) {

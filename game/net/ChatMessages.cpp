@@ -78,14 +78,19 @@ bool isForPlayer(const Fields& fields) {
     return false;
 }
 
-// Whoever has been taken into an alliance is tied to the connection anew, as its member.
+// Whoever has been taken into an alliance, or sent away, is tied to the connection anew. What the player record
+// has of it follows that; the technologies that help his ships come with the alliance's home.
 void systemMessage(const std::string& body) {
     const Fields fields = splitText(body, "|");
     if (!isForPlayer(fields)) return;
     if (field(fields, 3) == "1" && field(fields, 2) == "1" && field(fields, 5).size() == 4) {
-        GamePlayerUnionInfo& membership = GamePlayerInfo::sharedGamePlayerInfo()->m_C_PlayerUnionInfo;
-        if (field(fields, 5) != membership.get_UnionID())
+        GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
+        GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
+        if (field(fields, 5) != membership.get_UnionID()) {
             membership.Join_The_Union(field(fields, 5), membership.get_UnionNickName());
+            player.Calculated_on_basic_data();
+            GameSysMsgInfo::sharedGameSysMsgInfo()->ask("81");
+        }
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
     }
     queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9C"}, {"_RetStr", field(fields, 4)}});

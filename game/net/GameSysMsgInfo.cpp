@@ -18,7 +18,7 @@ constexpr long long kStaleSeconds = 59;
 constexpr int kGuideIsOver = 98;
 
 bool isSingle(std::string_view id) {
-    return isOneOf(id, {"22", "24", "26", "27", "36", "78", "80", "90", "9901"});
+    return isOneOf(id, {"22", "24", "26", "27", "36", "78", "80", "81", "90", "9901"});
 }
 
 void post(std::string_view name, Payload payload) {
@@ -102,6 +102,7 @@ int fetchAlarms(const SysMsgJob& job) { return facade().UserGetAlarm26(readNumbe
 // Nobody waits for the list: it opens no screen.
 int fetchFriends(const SysMsgJob&) { return facade().sendRequest("78", {facade().playerId()}, {}); }
 int fetchFleets(const SysMsgJob&) { return facade().ShipPK80(); }
+int fetchAlliance(const SysMsgJob&) { return facade().UnionE8(); }
 int settleBuildings(const SysMsgJob&) { return facade().UserCheckComplete34(); }
 int settleShips(const SysMsgJob&) { return facade().UserUpdateComplete36(); }
 
@@ -127,6 +128,7 @@ constexpr Action kActions[] = {
     {36, 36, settleShips, "36", 5},
     {78, 78, fetchFriends, "78", 2},
     {80, 80, fetchFleets, "80", 5},
+    {81, 81, fetchAlliance, "81", 2},
     {90, 90, connectChat},
     {0, 599, settleShips, "36", 5},
     {600, 799, settleBuildings, "34", 5},

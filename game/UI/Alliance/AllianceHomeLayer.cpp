@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameGraySprite.h"
+#include "game/UI/Alliance/AllianceMembersLayer.h"
+#include "game/UI/Alliance/AllianceSceneLayer.h"
 #include "game/UI/Alliance/AllianceSet.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/core/OneOf.h"
@@ -89,6 +91,8 @@ void AllianceHomeLayer::RefreshLayer(const std::vector<std::string>& home) {
 void AllianceHomeLayer::RefreshNumber(int members) {
     _members = members;
     setText(_memberCount, "scheduleChapter", _members, _mostMembers);
+    if (auto* list = parent()->childByTag<AllianceMembersLayer>(AllianceSceneLayer::kTagMembers))
+        list->RefreshNumber(_members, _mostMembers);
 }
 
 void AllianceHomeLayer::RefreshNumberMax(int mostMembers) {

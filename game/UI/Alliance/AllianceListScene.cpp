@@ -41,7 +41,7 @@ void AllianceListScene::bind(LayoutBinder& layout) {
 }
 
 void AllianceListScene::onNodeLoaded() {
-    constexpr float kAbove = 218;
+    constexpr float kAbove = 252;
     _list = RowList::create({{0, kBelow}, {640, heightBetween(kBelow, kAbove)}}, AlliancePiece::kHeight);
     _list->sayWhenEmpty("alliance_list_none");
     addChild(_list, 1, 8001);

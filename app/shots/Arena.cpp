@@ -1,0 +1,41 @@
+#include "app/shots/Walker.h"
+
+namespace {
+
+constexpr Point kCornerClose{-33, -33}, kRulesClose{264, 348};
+
+bool openArena() {
+    return Walker::enterPort() && openScreen("Arena_Layer") && Walker::settle() && Walker::tap("ok");
+}
+bool fight() { return Walker::tap("arena_challenge") && Walker::tap("ok") && Walker::placeOf("fight_won"); }
+
+}  // namespace
+
+// Formations fight for places; and the places of all players.
+Chapter arenaChapter() {
+    return {"arena",
+            true,
+            {
+                {"arena-formation", openArena},
+                {"arena-strongest", [] { return Walker::tap("autoMaxPower"); }},
+                {"arena",
+                 [] {
+                     return Walker::tap("challenge_scene_save_setting") &&
+                            Walker::tap("challenge_scene_opponent");
+                 }},
+                {"arena-rules", [] { return Walker::tap("arena_notice"); }},
+                {"arena-won", [] { return Walker::tap(fromMiddle(kRulesClose)) && fight(); }},
+                {"arena-rest", [] { return Walker::tap("ok"); }},
+                {"arena-reports", [] { return Walker::tap("fight_content_challenged_info"); }},
+                {"arena-ranking",
+                 [] {
+                     return Walker::tap(fromCorner(kCornerClose)) && Walker::tap("challenge_scene_rank_sort");
+                 }},
+                {"rankings",
+                 [] {
+                     return Walker::tap(fromCorner(kCornerClose)) && openScreen("RankLayer") &&
+                            Walker::settle();
+                 }},
+                {"rankings-stars", [] { return Walker::tap("RankScene_star_num"); }},
+            }};
+}

@@ -57,8 +57,7 @@ bool Archive::keep() {
         _journal = std::move(journal);
         copyFromJournal();
     }
-    changed.merge(_files);
-    _files = std::move(changed);
+    for (auto& [name, content] : changed) _files[name] = std::move(content);
     return true;
 }
 

@@ -89,8 +89,8 @@ std::map<std::string, Members, std::less<>> membersOfAll(Realm& realm) {
     for (auto& [id, island] : realm.islands) {
         if (island.name.empty()) continue;
         Member member = memberOf(island);
-        const GamePlayerUnionInfo& membership = member.record.m_C_PlayerUnionInfo;
-        if (membership.isInUnion()) all[membership.get_UnionID()].push_back(std::move(member));
+        if (const Alliance* alliance = realm.alliances.of(member.record))
+            all[alliance->id].push_back(std::move(member));
     }
     for (auto& [id, members] : all) {
         std::sort(members.begin(), members.end(), [](const Member& one, const Member& other) {

@@ -24,11 +24,10 @@ std::vector<Ranked> ranking(Realm& realm) {
     constexpr long long kMost = 99'999'999;
     std::vector<Ranked> all;
     for (auto& [id, members] : membersOfAll(realm)) {
-        Alliance* alliance = realm.alliances.byId(id);
-        if (!alliance) continue;
         long long power = 0;
         for (const Member& member : members) power += member.power();
-        all.push_back({alliance, std::move(members), static_cast<int>(std::min(power, kMost))});
+        all.push_back(
+            {realm.alliances.byId(id), std::move(members), static_cast<int>(std::min(power, kMost))});
     }
     std::stable_sort(all.begin(), all.end(),
                      [](const Ranked& one, const Ranked& other) { return one.power > other.power; });

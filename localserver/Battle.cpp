@@ -20,6 +20,10 @@ std::string padded(std::string text) {
     return text;
 }
 
+std::string stackOf(int idOrIndex, int ships) {
+    return ships > 0 ? formatText("%05d%03d", ShipLib.row(idOrIndex), ships) : std::string(kEmptySlot);
+}
+
 int buffDigit(const GamePlayerInfo& player, GamePlayerBufferInfo::Buff one, GamePlayerBufferInfo::Buff two,
               GamePlayerBufferInfo::Buff four) {
     const auto& seconds = player.playerBufferInfo.seconds;
@@ -28,17 +32,14 @@ int buffDigit(const GamePlayerInfo& player, GamePlayerBufferInfo::Buff one, Game
 
 }  // namespace
 
-std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet) {
+std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet, Aid aid) {
     using Buffs = GamePlayerBufferInfo;
     // The engine heeds an alliance's last two technologies for members alone.
     constexpr int kLone = 1, kMember = 2;
     std::string text = formatText("%d%02d", player.m_C_PlayerUnionInfo.isInUnion() ? kMember : kLone,
                                   player.playerCommanderInfo.level);
-    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
-        int ships = fleet.getDiverErurQuantity(slot);
-        text += ships > 0 ? formatText("%05d%03d", ShipLib.row(fleet.getDiverErurIndex(slot)), ships)
-                          : std::string(kEmptySlot);
-    }
+    for (int slot = 1; slot <= fleet.kSlots; ++slot)
+        text += stackOf(fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot));
     for (int shipClass = 1; shipClass <= 4; ++shipClass) {
         const ShipClassLevels levels(player, shipClass);
         text += formatText("%03d%03d", 5 * levels.lifeTechnology + levels.lifeSkill,
@@ -51,6 +52,8 @@ std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet
     for (int technology : {9, 10})
         text += formatText("%03d", player.m_C_Union.getUnionSkillLevel_by_SkillIndex(technology));
     text = padded(text);
+    text[kWidth - 4] = aid.openingStrike ? '1' : '0';
+    text[kWidth - 3] = aid.pulse ? '1' : '0';
     text[kWidth - 2] = '0' + buffDigit(player, Buffs::Attack1, Buffs::Attack2, Buffs::Defence2);
     text[kWidth - 1] = '0' + buffDigit(player, Buffs::Defence1, Buffs::CriticalStrike, Buffs::Tenacity);
     return text;
@@ -59,11 +62,18 @@ std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet
 std::string enemyAt(int checkPoint) {
     const int row = checkPoint - 1;
     std::string text = formatText("9%02d", CheckPointTable.number(row, CheckPointTable.level));
-    for (int slot = 0; slot < 6; ++slot) {
-        int ships = CheckPointTable.number(row, CheckPointTable.count + 2 * slot);
-        int id = CheckPointTable.number(row, CheckPointTable.ship + 2 * slot);
-        text += ships > 0 ? formatText("%05d%03d", ShipLib.row(id), ships) : std::string(kEmptySlot);
-    }
+    for (int slot = 0; slot < 6; ++slot)
+        text += stackOf(CheckPointTable.number(row, CheckPointTable.ship + 2 * slot),
+                        CheckPointTable.number(row, CheckPointTable.count + 2 * slot));
+    return padded(text);
+}
+
+std::string enemyAt(int eliteStage, const std::array<int, 6>& ships) {
+    constexpr int kLevelsOfAStage = 3;  // that the battle shows
+    std::string text = formatText("0%02d", kLevelsOfAStage * eliteStage);
+    for (std::size_t slot = 0; slot < ships.size(); ++slot)
+        text +=
+            stackOf(BossLib.number(eliteStage - 1, BossLib.ship + BossLib.slotColumns * slot), ships[slot]);
     return padded(text);
 }
 

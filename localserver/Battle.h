@@ -27,8 +27,14 @@ struct Battle {
 };
 
 // A side as the battle engine reads it.
-std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet);
+struct Aid {
+    bool openingStrike = false;
+    bool pulse = false;  // the enemies miss the first round
+};
+std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet, Aid aid = {});
 std::string enemyAt(int checkPoint);
+// Of the elite challenge: bare ships, as many of each stack as are left.
+std::string enemyAt(int eliteStage, const std::array<int, 6>& ships);
 Battle::Side stacksOf(const std::string& fighter);
 
 Battle fight(const std::string& attacker, const std::string& defender);

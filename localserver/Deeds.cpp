@@ -5,6 +5,9 @@
 #include <cstdlib>
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "localserver/Alliance.h"
+#include "localserver/Donations.h"
+#include "localserver/Elite.h"
 #include "localserver/Mail.h"
 #include "localserver/Neighbours.h"
 #include "localserver/Notices.h"
@@ -45,6 +48,52 @@ void repair(Realm& realm, Island& neighbour) {
     for (int index = 1; index <= kShipIndexes; ++index) {
         player->playerShipInfo.addShipQuantity(index, player->m_C_PlayerShipInfoPK.getPKShipQuantity(index));
         player->m_C_PlayerShipInfoPK.setPKShipQuantity(index, 0);
+    }
+    realm.leave(neighbour);
+}
+
+// The highest stage of which he can sink a tenth.
+void challenge(Realm& realm, Alliance& alliance, const GamePlayerInfo& neighbour) {
+    const std::string fighter = fighterOf(neighbour, neighbour.playerShipInfo.m_C_DefendFleet);
+    for (int stage = alliance::kStages; stage >= 1; --stage) {
+        const EliteFight fight = fightStage(realm, alliance, stage, fighter);
+        if (fight.sunk * 10 < fight.enemies || fight.sunk == 0) continue;
+        return keepFight(realm, alliance, stage, fight, neighbour.m_strNickName);
+    }
+}
+
+// An alliance of players that has room and has not seen him yet.
+std::string allianceFor(Realm& realm, const GamePlayerUnionInfo& neighbour) {
+    for (const auto& [id, members] : membersOfAll(realm)) {
+        const int most = alliance::mostMembers(readNumber(realm.alliances.byId(id)->level));
+        if (!isNeighbour(*members.front().island) && static_cast<int>(members.size()) < most &&
+            !neighbour.hasAppliedTo(id))
+            return id;
+    }
+    return "";
+}
+
+// Once a day he gives to his alliance and fights for it, or looks for one. His fights of the day tell whether he
+// has.
+void serveAlliance(Realm& realm, Island& neighbour) {
+    constexpr int kPoints = 6, kTechnologies = 10;
+    GamePlayerInfo* player = realm.enter(neighbour);
+    if (!player) return;
+    GamePlayerUnionInfo& membership = player->m_C_PlayerUnionInfo;
+    const bool hasServed = membership.get_m_iChallengingTimes() > 0;
+    if (Alliance* alliance = hasServed ? nullptr : realm.alliances.of(*player)) {
+        const int wish =
+            static_cast<int>((realm.now / kDay + player->playerCommanderInfo.level) % (kTechnologies + 1));
+        addPoints(realm, *alliance, alliance::takesGifts(levelsOf(*alliance), wish) ? wish : 0, kPoints,
+                  neighbour.name);
+        neighbour.donated = std::to_string(readNumber(neighbour.donated) + kPoints);
+        challenge(realm, *alliance, *player);
+        membership.add_m_iChallengingTimes();
+    } else if (!hasServed && !membership.isInUnion()) {
+        if (const std::string id = allianceFor(realm, membership); !id.empty()) {
+            membership.Apply_Join_The_Union(id);
+            membership.add_m_iChallengingTimes();
+        }
     }
     realm.leave(neighbour);
 }
@@ -94,6 +143,7 @@ void letNeighboursAct(Realm& realm) {
     if (neighbours.empty()) return;
     Island& neighbour = *neighbours[realm.now / kTurn % neighbours.size()];
     if (hasDamage(listOfFleets(neighbour))) repair(realm, neighbour);
+    serveAlliance(realm, neighbour);
     const PlayerRecord record = recordOf(neighbour);
     if (record.playerCommanderInfo.level % kMiners != 0 || listOfFleets(neighbour).m_iFleetCount > 0) return;
     if (const std::string mine = mineNear(realm, record); !mine.empty()) send(realm, neighbour, mine, "", 1);

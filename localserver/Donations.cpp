@@ -65,14 +65,14 @@ constexpr RequestRow kRequests[] = {{"EB", give}, {"EK", list}};
 
 std::span<const RequestRow> donationRequests() { return kRequests; }
 
-void addPoints(Realm& realm, Alliance& alliance, int technology, int points, std::string_view giver) {
+void addPoints(Realm& realm, Alliance& alliance, int technology, int points, std::string_view member) {
     GameUnion levels = levelsOf(alliance);
     const bool hasRisen = levels.addUnionSkillExpBySkillIndex(technology, points) == 1;
     setLevels(alliance, levels);
     realm.alliances.save(alliance);
     if (hasRisen && technology == 0)
         tellEvent(realm, alliance,
-                  formatText(said({"%s的捐献使联盟升到了%d级。", "%s的捐獻使聯盟升到了%d級。",
-                                   "%s has given what raised the alliance to level %d."}),
-                             giver, readNumber(alliance.level)));
+                  formatText(said({"%s使联盟升到了%d级。", "%s使聯盟升到了%d級。",
+                                   "%s has raised the alliance to level %d."}),
+                             member, readNumber(alliance.level)));
 }

@@ -28,8 +28,8 @@ const RequestRow* requestRow(std::string_view id) {
     for (auto family :
          {userRequests(), productionRequests(), itemRequests(), commanderRequests(), taskRequests(),
           giftRequests(), fleetRequests(), campaignRequests(), alarmRequests(), worldRequests(),
-          mailRequests(), allianceRequests(), memberRequests(), donationRequests(), noticeRequests(),
-          arenaRequests(), rankingRequests(), furtherRequests()})
+          mailRequests(), allianceRequests(), memberRequests(), donationRequests(), eliteRequests(),
+          noticeRequests(), arenaRequests(), rankingRequests(), purchaseRequests()})
         if (const RequestRow* row = find(family, id)) return row;
     return nullptr;
 }

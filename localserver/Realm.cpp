@@ -52,7 +52,10 @@ bool Realm::read(const Island& island, GamePlayerInfo& player) {
     player.m_strPlayerID = island.id;
     if (island.name.empty()) return true;
     if (player.read(island.record, true) != 0) return false;
-    if (const Alliance* alliance = alliances.of(player)) player.m_C_Union = levelsOf(*alliance);
+    if (const Alliance* alliance = alliances.of(player))
+        player.m_C_Union = levelsOf(*alliance);
+    else if (player.m_C_PlayerUnionInfo.isInUnion())
+        player.m_C_PlayerUnionInfo.Exit_The_Union();  // from a file that nothing here has written
     player.Calculated_on_basic_data();
     player.m_C_PlayerShipInfoPK.getShipInfoPKFromNetStringNew(island.fleets, player.getMaxActionFleets());
     player.m_iAnnounceState = std::max(1, readNumber(island.loginDay));

@@ -64,10 +64,11 @@ std::span<const RequestRow> mailRequests();
 std::span<const RequestRow> allianceRequests();
 std::span<const RequestRow> memberRequests();
 std::span<const RequestRow> donationRequests();
+std::span<const RequestRow> eliteRequests();
 std::span<const RequestRow> noticeRequests();
 std::span<const RequestRow> arenaRequests();
 std::span<const RequestRow> rankingRequests();
-std::span<const RequestRow> furtherRequests();
+std::span<const RequestRow> purchaseRequests();
 
 // A request from beginning to end: its sender enters, its handler answers, he leaves, and what concerns
 // others reaches them.

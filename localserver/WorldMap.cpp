@@ -158,7 +158,7 @@ bool isFree(Islands& islands, const Cell& cell) {
 
 Answer drift(Request& request) {
     if (request.player.playerPropInfo.getPropQuantity_By_PropID(itemId::kDriftingChart) < 1)
-        return {"", "23"};
+        return {"", refusal::kNoItem};
     addItem(request.player, itemId::kDriftingChart, -1);
     for (;;) {
         Cell cell(formatText("%03d%03d", 1 + randombytes_uniform(600), 1 + randombytes_uniform(600)));
@@ -172,7 +172,7 @@ Answer move(Request& request) {
     if (!isFree(request.realm.islands, cell)) return {"", refusal::kNotReady};
     if (request.number(2) == 0) {
         if (request.player.playerPropInfo.getPropQuantity_By_PropID(itemId::kNavigatorsChart) < 1)
-            return {"", "23"};
+            return {"", refusal::kNoItem};
         addItem(request.player, itemId::kNavigatorsChart, -1);
     } else if (request.player.playerResourcesInfo.subtractingDiamond(price::kMoveIsland) != 0) {
         return {request.write().resources(), refusal::kCrystals};

@@ -29,6 +29,7 @@ constexpr const char* kTooMany = "07";         // for now
 constexpr const char* kNoticesChanged = "CK";  // brings the list
 constexpr const char* kOver = "CL";
 constexpr const char* kTaken = "D1";
+constexpr const char* kNoItem = "23";
 constexpr const char* kAllianceName = "E0";
 constexpr const char* kNoAlliance = "E1";  // none of this name
 constexpr const char* kFoundingPrice = "E2";
@@ -40,6 +41,10 @@ constexpr const char* kAllianceFull = "E7";
 constexpr const char* kHasApplied = "E8";
 constexpr const char* kHasNotApplied = "E9";
 constexpr const char* kNoApplication = "EA";  // any more; brings the others
+constexpr const char* kStageStands = "EG";    // its box is still shut
+constexpr const char* kBoxIsOpen = "EH";
+constexpr const char* kStageBeaten = "EJ";
+constexpr const char* kFightsOver = "EK";  // for today
 
 // Some refusals bring the whole player record, so that the client sees what the server sees: the two disagree
 // about what has ended or been collected. These are the requests and the codes.

@@ -1,7 +1,9 @@
 #include <algorithm>
+#include <thread>
 
 #include "game/Gameplayerinfo/AllianceRecords.h"
 #include "game/core/RecordCutter.h"
+#include "game/tables/ItemIds.h"
 #include "tests/localserver/Kills.h"
 #include "tests/localserver/Player.h"
 
@@ -18,6 +20,8 @@ protected:
                 record.playerResourcesInfo.amounts = {9'000'000, 9'000'000, 9'000'000,
                                                       9'000'000, 9'000'000, 5'000};
                 record.playerCommanderInfo.level = 20;
+                record.playerCommanderInfo.leadershipLevel = 30;
+                for (int ship : {1, 5}) record.playerShipInfo.setShipQuantity(ship, 900);
                 record.playerCommanderInfo.maximumBattle = power -= 1'000;
             });
     }
@@ -48,6 +52,24 @@ protected:
         for (const std::string& event : splitText(ann.ask("E7", {id, "1"}).body, "*"))
             texts.push_back(splitText(event, "|")[0]);
         return texts;
+    }
+
+    // In each of the first places.
+    static std::string fleetOf(int ship, std::initializer_list<int> counts) {
+        GamePlayerFleet fleet;
+        int slot = 0;
+        for (int count : counts) fleet.setDiverErurQuantity(++slot, ship, count);
+        return fleet.getQenStringFleetInfo();
+    }
+    Player::Reply attack(const Player& player, int stage, const std::string& fleet) const {
+        return player.ask("EF", {id, std::to_string(stage), fleet, "0", "0"});
+    }
+    // Of a stage in a status: "1" once it is beaten, then how many ships are left.
+    static std::pair<char, int> stageOf(std::string_view status, int stage) {
+        const std::string_view record = status.substr(19 * (stage - 1), 19);
+        int left = 0;
+        for (int slot = 0; slot < 6; ++slot) left += readNumber(record.substr(1 + 3 * slot, 3));
+        return {record[0], left};
     }
 
     LocalServer server;
@@ -187,4 +209,92 @@ TEST_F(Alliances, GrowByGiftsAndStrengthenTheirMembers) {
     EXPECT_EQ(fighter.substr(0, 1) + fighter.substr(99, 6), "2001000");
     cleo.ask("E6", {id});
     EXPECT_EQ(login()[3], std::string(60, '0'));
+}
+
+// --- The elite challenge.
+
+TEST_F(Alliances, WearAStageDownTogetherUntilItsBoxOpens) {
+    found({&bob});
+    EXPECT_EQ(stageOf(ann.ask("EC", {id}).body, 1), std::pair('0', 48));
+    EXPECT_EQ(ann.ask("ED", {id, "1"}).code, "EG");
+    const Player* fighters[] = {&ann, &bob};
+    int left = 48, fights = 0;
+    for (char state = '0'; state == '0' && fights < 10; ++fights) {
+        const Player& fighter = *fighters[fights % 2];
+        const std::vector<std::string> fought = fieldsOf(attack(fighter, 1, fleetOf(1, {25, 25})));
+        ASSERT_EQ(fought.size(), 6u);
+        EXPECT_EQ(fought[0], std::to_string(fights / 2 + 1));
+        const auto [next, ships] = stageOf(fought[3], 1);
+        EXPECT_EQ(fought[1], std::to_string((left - ships) / 2)) << "half the stage's number for each ship";
+        EXPECT_EQ(fought[5], next == '0' ? "010000" : "010001");
+        state = next, left = ships;
+    }
+    EXPECT_EQ(left, 0);
+    EXPECT_GT(fights, 1) << "it took both";
+    ann.look();
+    EXPECT_EQ(ann.ships(1), 900) << "none is lost";
+    EXPECT_EQ(ann.fleets.getPKShipQuantity(1), 0);
+    EXPECT_EQ(ann.record.playerCommanderInfo.energy, 20);
+
+    const Player::Reply late = attack(ann, 1, fleetOf(1, {25, 25}));
+    EXPECT_EQ(late.code, "EJ");
+    EXPECT_EQ(stageOf(fieldsOf(late).at(2), 1).first, '1');
+    EXPECT_EQ(ann.ask("ED", {id, "1"}).code, "17") << "she has given nothing";
+    for (int gift = 0; gift < 3; ++gift) ann.ask("EB", {id, "9", "1", "2"});
+    const int medals = ann.look().playerPropInfo.getPropQuantity_By_PropID(itemId::kMedal);
+    EXPECT_EQ(fieldsOf(ann.ask("ED", {id, "1"})).size(), 2u);
+    EXPECT_EQ(ann.ask("ED", {id, "1"}).code, "EH");
+    EXPECT_EQ(ann.look().playerPropInfo.getPropQuantity_By_PropID(itemId::kMedal), medals + 1);
+}
+
+TEST_F(Alliances, BothAttackTheSameStageAtTheSameMoment) {
+    found({&bob});
+    const std::string strong = fleetOf(5, {90, 90, 90, 90, 90, 90});
+    Player::Reply first, second;
+    std::thread one([&] { first = attack(ann, 2, strong); }), two([&] { second = attack(bob, 2, strong); });
+    one.join();
+    two.join();
+    if (first.code != "00") std::swap(first, second);
+    EXPECT_EQ(first.code + second.code, "00EJ") << "who comes too late sees that it is beaten";
+    EXPECT_EQ(stageOf(fieldsOf(second).at(2), 2), std::pair('1', 0));
+    const std::vector<std::string> told = events();
+    EXPECT_EQ(std::count_if(told.begin(), told.end(),
+                            [](const std::string& text) {
+                                return text.ends_with("beaten stage 2 of the elite challenge.");
+                            }),
+              1);
+}
+
+// Whoever changes his alliance has the same day behind him. At midnight everything begins anew.
+TEST_F(Alliances, ADaysLimitsHoldUntilMidnight) {
+    found({&bob});
+    for (int gift = 1; gift <= 6; ++gift) ann.ask("EB", {id, "9", "1", "2"});
+    const std::string strong = fleetOf(5, {90, 90, 90, 90, 90, 90});
+    for (int fight = 1; fight <= 5; ++fight) EXPECT_EQ(attack(ann, fight, strong).code, "00") << fight;
+    EXPECT_EQ(ann.ask("ED", {id, "3"}).code, "00");
+    ann.ask("E6", {id});
+    ann.ask("E4", {id, "1"});
+    bob.ask("EH", {id, ann.name, "1", bob.name});
+    EXPECT_EQ(ann.ask("EB", {id, "9", "1", "2"}).code, "17");
+    EXPECT_EQ(attack(ann, 6, strong).code, "EK");
+    EXPECT_EQ(ann.ask("ED", {id, "3"}).code, "EH");
+    EXPECT_EQ(fieldsOf(ann.ask("E8", {id})).back(), "0") << "what she has given in all begins anew";
+
+    server.stop();
+    server.start({"--day", "1"});
+    EXPECT_EQ(stageOf(ann.ask("EC", {id}).body, 1), std::pair('0', 48));
+    EXPECT_EQ(ann.ask("EB", {id, "0", "1", "2"}).code, "00");
+    EXPECT_EQ(attack(ann, 3, strong).code, "00");
+    EXPECT_EQ(membershipOf(ann).get_EliteGiftFlag(3), 0);
+}
+
+TEST_F(Alliances, AFoundingIsOneDeedWheneverTheServerEnds) {
+    const int kills = killAtEveryWrite(
+        server, {}, [&] { return ann.isAnswered("E5", {"Sharks"}); },
+        [&] {
+            const bool isMember = membershipOf(ann).isInUnion();
+            EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Money), isMember ? 8'500'000 : 9'000'000);
+            EXPECT_EQ(bob.ask("E2", {"Sharks"}).code, isMember ? "00" : "E1");
+        });
+    EXPECT_GT(kills, 5);
 }

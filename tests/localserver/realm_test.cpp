@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "game/core/RecordCutter.h"
 #include "game/rules/Work.h"
 #include "localserver/Battle.h"
+#include "localserver/Deeds.h"
 #include "localserver/Neighbours.h"
+#include "localserver/Progress.h"
 #include "localserver/Request.h"
 #include "tests/support/Stage.h"
 
@@ -92,4 +95,32 @@ TEST_F(RealmTest, HostileNumbersChangeNothing) {
     fleet.setDiverErurQuantity(1, 1, 5);
     fleet.iEndPOS_X = fleet.iEndPOS_Y = readNumber(least);
     EXPECT_EQ(answerPlayer(realm, "81", {ann.id, fleet.getQenStringFleetInfo()}).body, "5");
+}
+
+TEST_F(RealmTest, NeighboursServeTheirAllianceOrLookForOne) {
+    constexpr int kTurn = 30, kHours = 2 * 3600;
+    if (dayOf(realm.now + kHours) != dayOf(realm.now)) realm.now += kHours;
+    settleNeighbours(realm);
+    Island& ann = settle("Captain Ann", 0);
+    realm.enter(ann)->playerResourcesInfo.amounts.fill(900'000);
+    realm.leave(ann);
+    auto ask = [&](std::string_view id, std::vector<std::string> fields) {
+        fields.insert(fields.begin(), ann.id);
+        return answerPlayer(realm, id, std::move(fields));
+    };
+    ASSERT_EQ(ask("E5", {"Sharks"}).code, "00");
+    const std::string own = recordOf(ann).m_C_PlayerUnionInfo.get_UnionID();
+    const std::string before = realm.alliances.byId("A001")->stages;
+    realm.now += kTurn - realm.now % kTurn;
+    for (int turn = 0; turn < 2 * kNeighbours; ++turn, realm.now += kTurn) letNeighboursAct(realm);
+
+    const Alliance& first = *realm.alliances.byId("A001");
+    EXPECT_NE(first.stages, before) << "they have worn down a stage";
+    for (const Member& member : membersOf(realm, first.id)) EXPECT_EQ(member.island->donated, "6") << "once";
+    const std::string applicants = ask("EG", {own}).body;
+    EXPECT_EQ(applicants[0], '9') << "as many as a list shows";
+    const std::string name = nameFromSlot(std::string_view(applicants).substr(1, 30));
+    EXPECT_EQ(ask("EH", {own, name, "1"}).code, "00");
+    EXPECT_EQ(ask("EA", {own, name, "2", "1"}).code, "00");
+    EXPECT_EQ(ask("EA", {own, name, "1", "1"}).code, refusal::kNotNow) << "he would never give it back";
 }

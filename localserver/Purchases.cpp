@@ -1,4 +1,4 @@
-// Purchases, and what this server does not play yet: what members of an alliance do together.
+// Purchases.
 
 #include <algorithm>
 
@@ -6,8 +6,6 @@
 #include "localserver/Request.h"
 
 namespace {
-
-Answer notPlayed(Request&) { return {"", refusal::kNotNow}; }
 
 // The products of the channel end with their number. No channel tells this server of payments, so the
 // crystals come with the order.
@@ -29,10 +27,8 @@ Answer order(Request& request) {
                        product.price)};
 }
 
-constexpr RequestRow kRequests[] = {
-    {"P0", order},     {"EC", notPlayed}, {"ED", notPlayed}, {"EF", notPlayed},
-};
+constexpr RequestRow kRequests[] = {{"P0", order}};
 
 }  // namespace
 
-std::span<const RequestRow> furtherRequests() { return kRequests; }
+std::span<const RequestRow> purchaseRequests() { return kRequests; }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Alliance.h"
 

@@ -2,7 +2,9 @@
 
 #include <string>
 
-#include "game/UI/Shared/Screen.h"
+#include "engine/draw/Label.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
 // What everybody may know of an alliance. Who belongs to none can apply here, and take it back.
 class AlliaceInformation : public GameBaseUILayer {

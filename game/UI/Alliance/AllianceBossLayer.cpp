@@ -4,8 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/FleetHub.h"
-#include "game/UI/Shared/Rows.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 #include "game/rules/Alliance.h"
 #include "game/tables/Catalogue.h"

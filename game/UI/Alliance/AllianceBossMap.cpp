@@ -6,7 +6,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/NotificationCentre.h"
 #include "game/UI/Alliance/AllianceBossLayer.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
 #include "game/core/RecordCutter.h"

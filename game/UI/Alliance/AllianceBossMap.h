@@ -3,10 +3,12 @@
 #include <array>
 #include <string_view>
 
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "engine/widget/ScrollView.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/Contest.h"
 #include "game/UI/Shared/ReplyListener.h"
-#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SeaRoute.h"
 
 // How one stage of the elite challenge stands: whether it has been beaten today, and the ships that are left

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/UI/Shared/AllianceHelp.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
 #include "game/rules/Alliance.h"

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/Rows.h"
-#include "game/UI/Shared/Screen.h"
 
 // What a gift costs and what the player has of it: "38.8M / 12.0M".
 struct GiftPrice {

@@ -5,7 +5,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Alliance/AllianceDonateLayer.h"
 #include "game/UI/Shared/AllianceHelp.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"

@@ -7,6 +7,7 @@
 #include "game/UI/Alliance/AllianceSceneLayer.h"
 #include "game/UI/Alliance/AllianceSet.h"
 #include "game/UI/Shared/Letters.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Alliance.h"

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Places.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/People.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/rules/Alliance.h"
 
 namespace {

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/Gameplayerinfo/AllianceRecords.h"
-#include "game/UI/Shared/Screen.h"
 
 // What the player can do with a member of his alliance: write, whisper and, as the duties of both allow, give
 // him a duty or send him away.

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "engine/scene/Director.h"
-#include "game/UI/Alliance/AllianceMemberSetting.h"
 #include "game/Gameplayerinfo/ServerTime.h"
+#include "game/UI/Alliance/AllianceMemberSetting.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/OneOf.h"
 #include "game/core/RecordCutter.h"

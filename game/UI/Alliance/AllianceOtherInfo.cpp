@@ -4,6 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Letters.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/UI/Shared/Screen.h"
+
 void AlliancePage::show() {
     if (!std::exchange(_hasAsked, true)) askFirst();
 }

@@ -3,9 +3,11 @@
 #include <functional>
 #include <string>
 
+#include "engine/draw/Label.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
-#include "game/UI/Shared/Screen.h"
 
 // A page of the alliance hall that asks the server for what it shows: when it first comes to the front, and
 // again while the line is busy with something that the game asks by itself.

@@ -3,7 +3,7 @@
 #include "engine/service/NotificationCentre.h"
 #include "game/UI/Alliance/AlliaceInformation.h"
 #include "game/UI/Alliance/AlliancePage.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/Notifications.h"
 #include "game/rules/Alliance.h"
 

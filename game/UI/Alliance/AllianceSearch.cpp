@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
 #include "game/rules/Alliance.h"
 #include "game/rules/Prices.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/Notifications.h"
 #include "game/net/transport/GameInputUILogic.h"

@@ -3,9 +3,10 @@
 #include <string>
 #include <string_view>
 
+#include "engine/draw/Sprite.h"
 #include "engine/service/NotificationCentre.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/ReplyListener.h"
-#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/TextPage.h"
 
 // Where the two texts of an alliance are written: what it declares to everybody, and what members alone read.

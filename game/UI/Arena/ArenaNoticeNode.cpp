@@ -3,6 +3,7 @@
 #include <iterator>
 
 #include "game/UI/Shared/RewardViews.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/rules/Arena.h"
 
 namespace {

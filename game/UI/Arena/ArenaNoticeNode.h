@@ -1,7 +1,8 @@
 #pragma once
 
+#include "engine/draw/Label.h"
 #include "engine/widget/ScrollView.h"
-#include "game/UI/Shared/Screen.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
 // The arena's rules, and what its places bring each day and each week.
 class ArenaNoticeNode : public GameBaseUILayer {

@@ -6,7 +6,7 @@
 #include "game/UI/Arena/ArenaNoticeNode.h"
 #include "game/UI/Shared/Places.h"
 #include "game/UI/Shared/RewardViews.h"
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/rules/Arena.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "game/UI/Arena/Arena_Info.h"
 #include "game/UI/Arena/Arena_SetFleet.h"
 #include "game/UI/Shared/People.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 
 namespace {

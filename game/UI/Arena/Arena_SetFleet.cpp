@@ -2,6 +2,7 @@
 
 #include "game/GameplayerOne/GameBattleship.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/ShipPicker.h"
 
 namespace {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/draw/Label.h"
+#include "engine/widget/ControlButton.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/FleetPlaces.h"
 #include "game/UI/Shared/ReplyListener.h"
-#include "game/UI/Shared/Screen.h"
 
 // The arena's third page: the formation that attacks and defends there. While it is edited, the shared fleet
 // holds it.

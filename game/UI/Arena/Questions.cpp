@@ -1,9 +1,8 @@
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Shared/Question.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

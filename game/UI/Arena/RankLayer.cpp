@@ -1,6 +1,6 @@
 #include "game/UI/Arena/RankLayer.h"
 
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 
 void RankLayer::bind(LayoutBinder& layout) {
     _tabs.bind(layout, {{"rank_button01", "lbl_power_title"},

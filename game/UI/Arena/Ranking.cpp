@@ -4,7 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Places.h"
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

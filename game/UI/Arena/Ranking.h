@@ -3,8 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/RowList.h"
-#include "game/UI/Shared/Screen.h"
 
 // One player of a ranking, as "F1" and "G6" tell of him.
 struct RankRow {

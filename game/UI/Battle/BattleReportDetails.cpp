@@ -1,11 +1,10 @@
 #include "game/UI/Battle/BattleReportDetails.h"
 
 #include "engine/base/Clock.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerPropOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
-#include "game/core/HelperX.h"
 
 namespace {
 

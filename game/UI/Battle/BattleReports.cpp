@@ -2,15 +2,12 @@
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Battle/BattleReportDetails.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/Letters.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameSysChatLogic.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

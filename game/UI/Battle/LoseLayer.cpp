@@ -2,13 +2,9 @@
 
 #include <vector>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/FightShow.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SceneTags.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

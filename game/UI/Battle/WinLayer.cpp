@@ -1,12 +1,9 @@
 #include "game/UI/Battle/WinLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Shared/Contest.h"
 #include "game/UI/Shared/FightShow.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/RewardViews.h"
-#include "game/UI/Shared/SceneTags.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,11 +1,9 @@
 #include "game/UI/Campaign/OldChapters.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Campaign/Islands.h"
 #include "game/UI/Campaign/PointsNode.h"
 #include "game/UI/Campaign/PointsShipNode.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Screen.h"
 
 void PointsLayer::bind(LayoutBinder& layout) {
     for (int i = 0; i < kChapters; ++i) layout.member(formatText("pointsNo%d", i + 1), _marks[i]);

@@ -7,15 +7,13 @@
 
 #include "engine/scene/Director.h"
 #include "engine/service/NotificationCentre.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Campaign/DovUIhelper.h"
 #include "game/UI/Campaign/PointsFighter.h"
 #include "game/UI/Campaign/PointsNode.h"
 #include "game/UI/Campaign/PointsShipNode.h"
 #include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/FleetHub.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/Notifications.h"
 #include "game/tables/Catalogue.h"
 

@@ -1,9 +1,8 @@
 #include "game/UI/Campaign/PointsNode.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Campaign/Islands.h"
 #include "game/UI/Campaign/PointsMap.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Campaign/DovUIhelper.h"
 #include "game/UI/Campaign/Islands.h"
 #include "game/UI/Campaign/PointsMap.h"
 #include "game/UI/Campaign/PointsNode.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/tables/Catalogue.h"
 
 namespace {

@@ -1,11 +1,9 @@
 #include "game/UI/Commander/BuildingBar.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/UI/Shared/BuildingWork.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

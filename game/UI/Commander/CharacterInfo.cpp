@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/UI/Commander/CommanderBars.h"
-#include "game/UI/Shared/Rows.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Levels.h"

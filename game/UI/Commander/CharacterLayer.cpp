@@ -10,7 +10,6 @@
 #include "game/UI/Commander/HonoursLayer.h"
 #include "game/UI/Commander/SkillBar.h"
 #include "game/UI/Shared/Screen.h"
-#include "game/UI/Shared/ScreenFrame.h"
 #include "game/rules/Prices.h"
 
 namespace {

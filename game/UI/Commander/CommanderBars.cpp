@@ -7,7 +7,6 @@
 #include "game/UI/Commander/InformationLayer.h"
 #include "game/UI/Shared/Ranks.h"
 #include "game/UI/Shared/Screen.h"
-#include "game/UI/Shared/ScreenFrame.h"
 #include "game/rules/Prices.h"
 #include "game/rules/Raises.h"
 #include "game/tables/ItemIds.h"

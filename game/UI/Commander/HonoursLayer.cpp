@@ -1,9 +1,6 @@
 #include "game/UI/Commander/HonoursLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/ScreenFrame.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/rules/Prices.h"
 
 namespace {

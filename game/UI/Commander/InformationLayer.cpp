@@ -2,11 +2,8 @@
 
 #include <algorithm>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Ranks.h"
-#include "game/UI/Shared/Rows.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/rules/Raises.h"
 #include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"

@@ -1,9 +1,7 @@
 #include "game/UI/Commander/SkillBar.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,12 +1,9 @@
 #include "game/UI/Communication/ChatBar.h"
 
 #include "engine/base/Text.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Communication/ChatLayer.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
-#include "game/net/GameSysLoginInfo.h"
 
 // --- The way into the chat
 

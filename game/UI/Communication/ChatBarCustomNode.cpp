@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/widget/ControlButton.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Communication/ChatPlayerInfo.h"
 #include "game/UI/Shared/Reports.h"
 #include "game/UI/Shared/RowList.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 constexpr const char* kFont = "Helvetica";

@@ -5,17 +5,12 @@
 #include "engine/base/Clock.h"
 #include "engine/input/Keys.h"
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Communication/ChatBarCustomNode.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/People.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameSysChatLogic.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

@@ -1,16 +1,12 @@
 #include "game/UI/Communication/ChatPlayerInfo.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/UI/Communication/ChatLayer.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/People.h"
 #include "game/UI/Shared/Ranks.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/RecordCutter.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

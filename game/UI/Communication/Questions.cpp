@@ -1,9 +1,7 @@
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Communication/Social_Layer.h"
 #include "game/UI/Shared/Question.h"
-#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

@@ -1,14 +1,8 @@
 #include "game/UI/Communication/Social_Layer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/People.h"
-#include "game/UI/Shared/ScreenFrame.h"
-#include "game/UI/Shared/SelectLayer.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

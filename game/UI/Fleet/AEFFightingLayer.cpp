@@ -1,12 +1,8 @@
 #include "game/UI/Fleet/AEFFightingLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Fleet/SetFleetLayer.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

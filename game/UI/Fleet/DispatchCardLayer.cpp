@@ -3,16 +3,10 @@
 #include <algorithm>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/rules/Holds.h"
 #include "game/rules/Prices.h"

@@ -1,7 +1,6 @@
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Question.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

@@ -3,13 +3,8 @@
 #include <vector>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/Rows.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 

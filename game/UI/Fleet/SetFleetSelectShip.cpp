@@ -4,11 +4,8 @@
 #include <vector>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
-#include "game/core/HelperX.h"
 #include "game/tables/Levels.h"
 
 namespace {

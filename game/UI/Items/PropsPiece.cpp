@@ -1,13 +1,8 @@
 #include "game/UI/Items/PropsPiece.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerPropOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/Marks.h"
-#include "game/UI/Shared/SelectLayer.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/rules/Prices.h"
 
 namespace {

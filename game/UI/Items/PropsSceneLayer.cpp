@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Items/PropsPiece.h"
-#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,9 +1,7 @@
 #include "game/UI/Items/PropsTimeLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Items/PropsPiece.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 // What the model holds shows at once; the reply brings what is on offer now.
 void PropsTimeLayer::onNodeLoaded() {

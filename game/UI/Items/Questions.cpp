@@ -1,8 +1,6 @@
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Question.h"
-#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Mail/EmailPiece.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 
 void Arena_Email_Layer::bind(LayoutBinder& layout) {

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "engine/draw/Label.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Mail/MailLine.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
-#include "game/UI/Shared/Screen.h"
 
 // The reports of the arena: every challenge that the player made or met.
 class Arena_Email_Layer : public GameBaseUILayer, public ReplyListener {

@@ -4,14 +4,10 @@
 #include <utility>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Mail/EmailPiece.h"
 #include "game/UI/Shared/Letters.h"
-#include "game/UI/Shared/ScreenFrame.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 
 namespace {

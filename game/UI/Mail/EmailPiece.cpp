@@ -3,13 +3,10 @@
 #include <algorithm>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Mail/ReadEmailLayer.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/RowList.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 void EmailPiece::bind(LayoutBinder& layout) {
     layout.member("email_from1", _title);

@@ -1,15 +1,10 @@
 #include "game/UI/Mail/ReadEmailLayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Mail/MailLine.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Letters.h"
-#include "game/UI/Shared/SceneTags.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
-#include "game/net/GameSysLoginInfo.h"
 
 void ReadEmailLayer::bind(LayoutBinder& layout) {
     layout.member("lbl_sender0", _partyCaption);

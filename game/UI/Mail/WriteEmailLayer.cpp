@@ -1,13 +1,10 @@
 #include "game/UI/Mail/WriteEmailLayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/net/transport/GameInputUILogic.h"
 
 namespace {

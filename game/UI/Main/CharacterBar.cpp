@@ -2,15 +2,9 @@
 
 #include <algorithm>
 
-#include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SceneTags.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
-#include "game/core/HelperX.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 

@@ -1,13 +1,9 @@
 // The guide: where it goes on after a pause, and what moves it on while it waits.
 
-#include "game/UI/Shared/Guide.h"
+#include "game/UI/Shared/Screen.h"
 
-#include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

@@ -1,12 +1,8 @@
 #include "game/UI/Main/IslandMap.h"
 
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 #include "game/GameplayerOne/GameBuildingRefresh.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SceneTags.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

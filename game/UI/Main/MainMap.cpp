@@ -1,15 +1,11 @@
 #include "game/UI/Main/MainMap.h"
 
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GameBuildingRefresh.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameBaseSound.h"
-#include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
 #include "game/tables/Catalogue.h"
 

@@ -1,16 +1,13 @@
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/BuildingScreen.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/ReplyListener.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
-#include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/rules/Refusals.h"
 
 namespace {

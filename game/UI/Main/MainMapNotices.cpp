@@ -1,7 +1,6 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/PromptLayer.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

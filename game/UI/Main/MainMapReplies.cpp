@@ -3,21 +3,17 @@
 
 #include "engine/scene/Director.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/CharacterBar.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/BuildingScreen.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RewardViews.h"
-#include "game/core/GameBaseTextLoader.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameLockNotifyPool.h"
-#include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/rules/Contents.h"
 
 namespace {

@@ -1,18 +1,12 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/PagedScreen.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubMenuBG.h"
 #include "game/UI/Shared/SubMenuBottom.h"
 #include "game/UI/Shared/SubMenuTop.h"
-#include "game/core/GameBaseTextLoader.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

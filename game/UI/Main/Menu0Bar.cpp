@@ -1,15 +1,9 @@
 #include "game/UI/Main/Menu0Bar.h"
 
-#include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/MenuBar.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/FleetHub.h"
-#include "game/UI/Shared/ScreenFrame.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

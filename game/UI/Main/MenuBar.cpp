@@ -1,11 +1,9 @@
 #include "game/UI/Main/MenuBar.h"
 
-#include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/WorldView.h"
-#include "game/core/HelperX.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Director.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 void PromptLayer::bind(LayoutBinder& layout) {
     layout.member("promptNotice", _promptNotice);

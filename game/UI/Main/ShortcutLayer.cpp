@@ -2,13 +2,8 @@
 
 #include <algorithm>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/CharacterBar.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SceneTags.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

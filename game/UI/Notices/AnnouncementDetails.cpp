@@ -1,13 +1,10 @@
 #include "game/UI/Notices/AnnouncementDetails.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/UI/Notices/NoticeScreen.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/RewardViews.h"
-#include "game/UI/Shared/Rows.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 void AnnouncementDetails::bind(LayoutBinder& layout) {
     layout.member("lbl_title_1", _title);

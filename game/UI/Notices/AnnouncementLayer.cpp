@@ -1,14 +1,8 @@
 #include "game/UI/Notices/AnnouncementLayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/Rows.h"
-#include "game/UI/Shared/ScreenFrame.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,8 +1,6 @@
 #include "game/UI/Notices/AnnouncementNode.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,9 +1,8 @@
 #include "game/UI/Notices/NoticeScreen.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Notices/AnnouncementDetails.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 
 void NoticeScreen::bind(LayoutBinder& layout) {

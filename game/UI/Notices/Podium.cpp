@@ -1,8 +1,7 @@
 #include "game/UI/Notices/Podium.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Shared/RewardViews.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 
 void Podium::onNodeLoaded() {
     NoticeScreen::onNodeLoaded();

@@ -1,13 +1,11 @@
 #include "game/UI/Production/Box1.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Production/Box2.h"
 #include "game/UI/Production/Shipbox2_Layer.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 void Box1::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "Boxlogo", .title = "BoxUame", .number = "_Boxnumber", .note = "BoxTime"});

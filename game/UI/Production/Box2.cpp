@@ -1,8 +1,8 @@
 #include "game/UI/Production/Box2.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/UI/Production/ShipmxLayer.h"
+#include "game/UI/Shared/Screen.h"
 
 void Box2::bind(LayoutBinder& layout) {
     layout.member("_attack", _attack);

@@ -1,12 +1,10 @@
 #include "game/UI/Production/BuildingLayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/UI/Production/ZhzxJianzhu.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubMenuTop.h"
-#include "game/core/HelperX.h"
 
 std::string BuildingLayer::title() {
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();

@@ -1,10 +1,9 @@
 #include "game/UI/Production/IslandBuild.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/UI/Production/Resourceslayer.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubMenuTop.h"
 #include "game/core/GameBaseSound.h"
 

@@ -1,11 +1,7 @@
 #include "game/UI/Production/PropBuildingSequence.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/SelectLayer.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 void PropBuildingSequence::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "Boxlogo", .title = "BoxUame", .number = "_Boxnumber"});

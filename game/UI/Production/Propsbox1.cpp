@@ -1,9 +1,9 @@
 #include "game/UI/Production/Propsbox1.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/UI/Production/Propsbox2_Layer.h"
+#include "game/UI/Shared/Screen.h"
 
 void Propsbox1::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "Boxlogo", .title = "Boxname", .number = "_Boxnumber", .note = "BoxTime"});

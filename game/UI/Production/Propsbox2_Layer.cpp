@@ -1,9 +1,7 @@
 #include "game/UI/Production/Propsbox2_Layer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 void Propsbox2_Layer::bind(LayoutBinder& layout) {
     bindOrder(layout, {"gold", "huiz"}, "PropsTime", "_propsBuildButton");

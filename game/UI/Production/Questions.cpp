@@ -1,12 +1,10 @@
 #include "engine/base/Clock.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Production/ShipLines.h"
 #include "game/UI/Production/YjyBox1.h"
 #include "game/UI/Shared/Question.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

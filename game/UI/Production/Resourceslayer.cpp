@@ -1,11 +1,10 @@
 #include "game/UI/Production/Resourceslayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/UI/Production/BoxParameter_Layer.h"
 #include "game/UI/Shared/BuildingWork.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

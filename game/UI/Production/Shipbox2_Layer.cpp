@@ -1,12 +1,8 @@
 #include "game/UI/Production/Shipbox2_Layer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 void showOrderResult(Node* inside, int result) {
     showResult(screenAround(inside), result, {{3, "resource limit"}, {6, "DequeFullMaxVip"}});

@@ -1,13 +1,9 @@
 #include "game/UI/Production/ShipbuildingSequence.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Production/ShipLines.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/SelectLayer.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 void ShipbuildingSequence::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "Boxlogo", .title = "BoxUame", .number = "_Boxnumber"});

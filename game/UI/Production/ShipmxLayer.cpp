@@ -1,9 +1,7 @@
 #include "game/UI/Production/ShipmxLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
-#include "game/UI/Shared/Rows.h"
-#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,11 +1,10 @@
 #include "game/UI/Production/Transformbox1.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/UI/Production/Transformbox2_Layer.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 constexpr int kFirstStrengthened = 21;  // of the production lists

@@ -2,13 +2,11 @@
 
 #include <utility>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/Gameplayerinfo/GamePlayerBuildingInfo.h"
 #include "game/UI/Production/Shipbox2_Layer.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,12 +1,10 @@
 #include "game/UI/Production/Zhihuizhongxin_Layer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/Gameplayerinfo/DataVersion.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Production/YjyBox1.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

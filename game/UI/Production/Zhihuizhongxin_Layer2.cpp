@@ -1,18 +1,16 @@
 #include "game/UI/Production/Zhihuizhongxin_Layer2.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/Gameplayerinfo/DataVersion.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Production/Box1.h"
 #include "game/UI/Production/PropBuildingSequence.h"
 #include "game/UI/Production/Propsbox1.h"
 #include "game/UI/Production/ShipLines.h"
 #include "game/UI/Production/ShipbuildingSequence.h"
 #include "game/UI/Production/Transformbox1.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,12 +1,10 @@
 #include "game/UI/Production/ZhzxJianzhu.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/UI/Production/BoxParameter_Layer.h"
 #include "game/UI/Shared/BuildingWork.h"
-#include "game/UI/Shared/SelectLayer.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 void ZhzxJianzhu::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "Box3Logo", .title = "Box3LogoName", .note = "Box3Detailed"});

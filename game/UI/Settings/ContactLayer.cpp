@@ -1,8 +1,7 @@
 #include "game/UI/Settings/ContactLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/BuildSettings.h"
-#include "game/core/HelperX.h"
 
 void ContactLayer::bind(LayoutBinder& layout) {
     layout.member("onErrNotice1", _contacts);

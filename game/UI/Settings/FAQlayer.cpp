@@ -1,9 +1,7 @@
 #include "game/UI/Settings/FAQlayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Shared/ScreenFrame.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,12 +1,9 @@
 #include "game/UI/Settings/SetGameParameter.h"
 
 #include "engine/widget/ControlSwitch.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/Notifications.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

@@ -1,8 +1,6 @@
 #include "game/UI/Settings/SetInvitation.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Shared/Screen.h"
-#include "game/UI/Shared/ScreenFrame.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "game/UI/Settings/SetlanguageLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/Languages.h"
 

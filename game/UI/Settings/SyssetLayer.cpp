@@ -1,6 +1,5 @@
 #include "game/UI/Settings/SyssetLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/ServerList.h"
 #include "game/core/GameChannelPayment_ChannelSDK.h"

@@ -1,11 +1,8 @@
 #include "game/UI/Start/CountsListLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/StartScreens.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

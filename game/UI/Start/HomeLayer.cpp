@@ -1,15 +1,9 @@
 #include "game/UI/Start/HomeLayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/LockLayer.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/ServerList.h"
 #include "game/UI/Start/ServiceListLayer.h"
 #include "game/UI/Start/StartScreens.h"
@@ -17,10 +11,8 @@
 #include "game/core/GameChannelPayment_ChannelSDK.h"
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
-#include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameSysChatLogic.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 
 namespace {

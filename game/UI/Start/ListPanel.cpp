@@ -1,10 +1,7 @@
 #include "game/UI/Start/ListPanel.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
-#include "game/UI/Shared/SelectLayer.h"
-#include "game/core/HelperX.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/Notifications.h"
 
 namespace {

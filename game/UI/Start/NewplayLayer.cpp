@@ -3,13 +3,10 @@
 #include <cstdio>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/StartScreens.h"
 #include "game/core/GameQenHelper.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

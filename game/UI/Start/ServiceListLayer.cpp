@@ -1,14 +1,10 @@
 #include "game/UI/Start/ServiceListLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/SetIdLayer.h"
 #include "game/UI/Start/StartScreens.h"
-#include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

@@ -2,12 +2,9 @@
 
 #include <cstdio>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Start/HomeLayer.h"
 #include "game/UI/Start/StartScreens.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

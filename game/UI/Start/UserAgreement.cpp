@@ -1,10 +1,8 @@
 #include "game/UI/Start/UserAgreement.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Shared/AgreementGate.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Start/AgreementText.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

@@ -1,14 +1,9 @@
 #include "game/UI/Tasks/DailyBaiLeHui.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Tasks/DailyLotto.h"
 #include "game/UI/Tasks/DailyRewardLayer2.h"
-#include "game/net/GameSysLoginInfo.h"
 
 void DailyBaiLeHui::bind(LayoutBinder& layout) {
     _tabs.bind(layout, {{"_LottoButton", "Blh_button01_name"}, {"_RewadButton", "Blh_button02_name"}});

@@ -2,15 +2,9 @@
 
 #include <algorithm>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/RewardViews.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/rules/Prices.h"
 
 void DailyLotto::bind(LayoutBinder& layout) {

@@ -1,12 +1,7 @@
 #include "game/UI/Tasks/DailyRewardLayer2.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/RewardViews.h"
-#include "game/UI/Shared/Rows.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,8 +1,7 @@
 #include "game/UI/World/Attack.h"
 
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/FleetHub.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/World/WorldTargetInfo.h"
 
 void attackFrom(Node* asker) {

@@ -1,10 +1,8 @@
 #include "game/UI/World/AttackedWarning.h"
 
 #include "engine/base/Clock.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/RecordCutter.h"
 
 namespace {

@@ -1,9 +1,7 @@
 #include "game/UI/World/CollectBorderLayer.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/net/GameSysLoginInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

@@ -1,15 +1,8 @@
 #include "game/UI/World/CollectLayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/SceneTags.h"
-#include "game/UI/Shared/ScreenFrame.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/World/WorldBg.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 

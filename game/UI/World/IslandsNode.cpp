@@ -1,7 +1,7 @@
 #include "game/UI/World/IslandsNode.h"
 
 #include "engine/draw/Renderer.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/World/WorldBg.h"
 #include "game/core/GameQenHelper.h"
 

@@ -1,13 +1,9 @@
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Question.h"
-#include "game/UI/Shared/SceneTags.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
 #include "game/UI/World/Attack.h"
 #include "game/UI/World/CollectLayer.h"
-#include "game/core/HelperX.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/tables/Levels.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include <ctime>
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Holds.h"

@@ -1,12 +1,8 @@
 #include "game/UI/World/ScoutTitleLayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
-#include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/ScreenFrame.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/World/Attack.h"
 #include "game/UI/World/ScoutInformationLayer.h"
 #include "game/core/GameQenHelper.h"

@@ -4,19 +4,13 @@
 #include <cmath>
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Marks.h"
-#include "game/UI/Shared/SceneTags.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/World/CoordinateBar.h"
 #include "game/core/GameLockNotifyPool.h"
-#include "game/core/HelperX.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
-#include "game/net/GameSysLoginInfo.h"
 #include "game/rules/Prices.h"
 #include "game/tables/ItemIds.h"
 

@@ -4,9 +4,7 @@
 
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Director.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/UI/Shared/Screen.h"
 
 namespace {
 

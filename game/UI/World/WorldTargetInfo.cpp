@@ -1,17 +1,12 @@
 #include "game/UI/World/WorldTargetInfo.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
-#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
-#include "game/UI/Shared/Err1Bar.h"
-#include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/Ranks.h"
-#include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/Screen.h"
 #include "game/UI/World/Attack.h"
 #include "game/UI/World/CollectBorderLayer.h"
 #include "game/core/GameQenHelper.h"
-#include "game/core/HelperX.h"
 #include "game/tables/Levels.h"
 
 namespace {

@@ -9,32 +9,58 @@
 
 // What every screen, popup, bar and row has in common: its layout's timelines and the active flag.
 //
-// A screen's layout holds whatever stays as it is: texts by key, pictures, the priority of its buttons, the
-// dimmer that keeps taps from what lies behind.
+// A screen's layout, in assets/layouts under its name, holds whatever stays as it is: texts by key, pictures,
+// the priority of its buttons, the ground or the dimmer that keeps taps from what lies behind.
 //
-//     <FleetCard size="560 320" priority="-18">
-//       <Use layout="Dimmer"/>
-//       <Use layout="DialogFrame" pos="50% 50%" size="560 320"/>
-//       <Label key="fleet_title" pos="50% top-28" font="Helvetica-Bold" fontSize="30"/>
-//       <Label member="_power" pos="50% 50%"/>
-//       <Button tap="RecallButton" normal="buttonred_normal.png" key="fleet_recall" pos="50% 62"/>
-//     </FleetCard>
+//     <WreckList size="100% 100%" priority="-10">
+//       <Button pos="50% 50%" size="700 1200" priority="1" zoom="no"/>
+//       <Sprite frame="ccbResources/subMenuBG.png" pos="50% 50%"/>
+//       <Label member="_count" pos="50% top-130" font="Helvetica-Bold" fontSize="25"/>
+//       <Use layout="CloseButton" tap="CloseButton" z="42"/>
+//     </WreckList>
 //
 // Its class lists what it changes and what it does, in bind(), prepares itself in onNodeLoaded(), and comes
-// into being through GameCCBIHelper only.
+// into being through GameCCBIHelper only. The header includes what its bases and members need, here this file,
+// ReplyListener.h and RowList.h; the .cpp includes UI/Shared/Screen.h, which brings the rest: the small steps
+// of all screens, notices and questions, the player, his requests.
 //
-//     void FleetCard::bind(LayoutBinder& layout) {
-//         layout.member("_power", _power);  // a Member<Label>
-//         layout.handler("RecallButton", &FleetCard::RecallButton);
+//     class WreckList : public GameBaseUILayer, public ReplyListener {  // hears what the server says
+//
+//     void WreckList::bind(LayoutBinder& layout) {
+//         layout.member("_count", _count);  // a Member<Label>
+//         layout.handler("CloseButton", &WreckList::CloseButton);
 //     }
-//     void FleetCard::RecallButton(Node*, int) {
-//         tapped("RecallButton");
-//         if (showResult(parent(), facade.ShipPK83(_fleet), {{4, "haveNoActionFleet"}})) closePopup(this);
+//     void WreckList::onNodeLoaded() {
+//         addScreenFrame(this, gameText("wreck_title"));
+//         _wrecks = RowList::create({{5, 55}, {630, size().height - 220}}, 105);  // a Ref<RowList>
+//         _wrecks->sayWhenEmpty("wreck_none");
+//         addChild(_wrecks, 2);
+//         showWrecks();
+//     }
+//     void WreckList::showWrecks() {
+//         setText(_count, "wreck_count", wrecks().size());
+//         _wrecks->refill(wrecks().size(), [this](int index) {
+//             if (auto* row = _wrecks->add<WreckRow>("WreckRow.ccbi", index, 1001 + index)) row->show(index);
+//         });
+//     }
+//     void WreckList::playerChanged(const ServerReply& reply) {
+//         if (reply.changed(Part::Fleets)) showWrecks();
+//     }
+//     void WreckList::CloseButton(Node*, int) {
+//         tapped("CloseButton");
+//         closeScreen(this);
+//     }
+//     void WreckRow::RaiseButton(Node*, int) {
+//         tapped("RaiseButton");
+//         showResult(RowList::screenOf(this), facade().ShipPK83(_number), {{4, "haveNoActionFleet"}});
 //     }
 //
-// Popup.h has the small steps of all screens, Tabs.h their tabs, UI/Shared what several of them show:
-// RowList, ScreenFrame, notices (Err1Bar), questions (SelectLayer), marks and the curtain. A screen in the
-// game hears of the server's replies as a ReplyListener (ReplyListener.h).
+// Its subject's Screens.cpp names the classes; then openScreen("WreckList") opens it from anywhere.
+//
+//     {"WreckList", layer<WreckList>, {.tag = 1305}},
+//     {"WreckRow", node<WreckRow>},
+//
+// Tabs.h has the tabs of screens, UI/Shared what several of them show.
 class GameBaseUI : public LayoutHost {
 public:
     void setAniManager(Timelines* timelines) override { _timelines = timelines; }

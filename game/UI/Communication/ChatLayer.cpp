@@ -66,7 +66,6 @@ void ChatLayer::bind(LayoutBinder& layout) {
     layout.member("recipient", _recipientParts);
     layout.member("chat_bg", _frame);
     layout.member("chat_type_icon", _pageIcon);
-    layout.member("empty", _empty);
     layout.member("chat_button01", _send);
     layout.member("close_button", _close);
     layout.handler("Box4Button1", &ChatLayer::Box4Button1);
@@ -148,17 +147,15 @@ void ChatLayer::showPage(int page) {
     _pageIcon->setFrame(view.icon);
     placeParts();
     keepDraft();
+    _lines->sayWhenEmpty(view.whenEmpty);
     _lines->makeRoom(_lines->viewSize().height);
     const Lines& lines = player().*view.lines;
-    setText(_empty, view.whenEmpty);
-    _empty->setVisible(true);
     for (std::size_t i = std::min(lines.size(), view.most); i > 0; --i) addLine(lines[i - 1]);
 }
 
 void ChatLayer::addLine(const ChatLine::Record& record) {
     if (!isHeard(record)) return;
     _lines->append(ChatBarCustomNode::create(record), kPages[_page - 1].most);
-    _empty->setVisible(false);
 }
 
 void ChatLayer::refreshChatLayerTmp(int page, const std::string& line) {

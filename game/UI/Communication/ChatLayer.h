@@ -67,7 +67,6 @@ private:
     Member<Node> _foot, _recipientParts;  // what stands below the list
     Member<NineSlice> _frame;
     Member<Sprite> _pageIcon;
-    Member<Label> _empty;
     Ref<EditBox> _message, _recipient;
     Ref<RowList> _lines;
 };

@@ -23,7 +23,6 @@ void Social_Layer::bind(LayoutBinder& layout) {
     _tabs.bind(layout, {{"_Box3Button1", "Box3Button1Name"}, {"_Box3Button2", "Box3Button2Name"}});
     layout.member("enter_bg", _namePlace);
     layout.member("enter_button", _look);
-    layout.member("empty", _empty);
     layout.handler("Box3Button1", &Social_Layer::Box3Button1);
     layout.handler("Box3Button2", &Social_Layer::Box3Button2);
     layout.handler("EnterButton", &Social_Layer::EnterButton);
@@ -35,6 +34,8 @@ void Social_Layer::onNodeLoaded() {
     addScreenFrame(this, gameText("SocialTitle"));
     _friends = addList(kTagFriends, 9001);
     _blacklist = addList(kTagBlacklist, 9002);
+    _friends->sayWhenEmpty("Social_no_friends");
+    _blacklist->sayWhenEmpty("Social_no_blacklist");
     _name = EditBox::create({500, 50}, "ccbResources/empty.png");
     _name->setAnchor(0, 0);
     _name->setPosition(_namePlace->position());
@@ -59,8 +60,6 @@ void Social_Layer::choose(Relation relation) {
     _tabs.choose(relation);
     showWhen(relation == kFriend, {_friends});
     showWhen(relation == kBlacklisted, {_blacklist});
-    setText(_empty, relation == kFriend ? "Social_no_friends" : "Social_no_blacklist");
-    _empty->setVisible(placesOf(relation).empty());
 }
 
 void Social_Layer::RefreshSocialInfo(float) {

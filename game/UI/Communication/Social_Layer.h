@@ -35,7 +35,6 @@ private:
     Tabs _tabs;
     Member<Node> _namePlace;
     Member<ControlButton> _look;
-    Member<Label> _empty;
     Ref<EditBox> _name;
     Ref<RowList> _friends, _blacklist;
 };

@@ -69,12 +69,12 @@ Hold holdNow(const GamePlayerFleet& fleet) { return holdOf(fleet, serverNow()); 
 
 void DispatchCardLayer::bind(LayoutBinder& layout) {
     layout.member("fleetInMission", _count);
-    layout.member("nobodyAtSea", _nobody);
 }
 
 void DispatchCardLayer::onNodeLoaded() {
     const float height = Director::sharedDirector()->windowSize().height;
     _fleets = RowList::create({{5, kBelow}, {630, height - kBelow - kAbove}}, kRow, kTagRows);
+    _fleets->sayWhenEmpty("noFleetAtSea");
     addChild(_fleets, 2, kTagFleets);
     AddNode();
 }
@@ -83,7 +83,6 @@ void DispatchCardLayer::AddNode() {
     const GamePlayerShipInfoPK& fleets = player().m_C_PlayerShipInfoPK;
     _count->setText(
         formatText("%s%d/%d", gameText("fleetInMission"), fleets.m_iFleetCount, fleets.m_iMaxFleets));
-    _nobody->setVisible(fleets.m_iFleetCount == 0);
     _fleets->refill(fleets.m_iFleetCount, [this](int index) {
         if (auto* row =
                 _fleets->add<DispatchCardPiece>("DispatchCardPiece.ccbi", index, kTagFirstRow + index + 1))

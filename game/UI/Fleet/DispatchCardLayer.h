@@ -22,7 +22,7 @@ public:
 
 private:
     Ref<RowList> _fleets;
-    Member<Label> _count, _nobody;
+    Member<Label> _count;
 };
 
 // One of them: on its way with the time left, which crystals shorten, or at a mine with its cargo, from where

@@ -41,7 +41,6 @@ RepairPrice repairPrice(int shipIndex, int ships) {
 void RepairFleetLayer::bind(LayoutBinder& layout) {
     layout.member("lbl_allNeedGem", _crystals);
     layout.member("lbl_allNeedGold", _money);
-    layout.member("nothingToRepair", _nothing);
     layout.member("all", _all);
     layout.handler("AllRepairGemButton", &RepairFleetLayer::AllRepairGemButton);
     layout.handler("AllRepairGoldButton", &RepairFleetLayer::AllRepairGoldButton);
@@ -50,6 +49,7 @@ void RepairFleetLayer::bind(LayoutBinder& layout) {
 void RepairFleetLayer::onNodeLoaded() {
     const float height = Director::sharedDirector()->windowSize().height;
     _ships = RowList::create({{5, kBelow}, {630, height - kBelow - kAbove}}, kRow, kTagRows);
+    _ships->sayWhenEmpty("nothingToRepair");
     addChild(_ships, 2, kTagShips);
     AddNode();
 }
@@ -72,7 +72,6 @@ void RepairFleetLayer::AddNode() {
     });
     _crystals->setText(GameQenHelper::getUINumber(all.crystals));
     _money->setText(GameQenHelper::getUINumber(all.money));
-    showWhen(places.empty(), {_nothing});
     showWhen(!places.empty(), {_all});
 }
 

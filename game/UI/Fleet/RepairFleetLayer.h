@@ -26,7 +26,7 @@ public:
 
 private:
     Ref<RowList> _ships;
-    Member<Label> _crystals, _money, _nothing;
+    Member<Label> _crystals, _money;
     Member<Node> _all;
 };
 

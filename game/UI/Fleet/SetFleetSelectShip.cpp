@@ -24,7 +24,6 @@ void SetFleetSelectShip::bind(LayoutBinder& layout) {
     layout.member("counting", _counting);
     layout.member("_lnumber", _count);
     layout.member("limit", _limit);
-    layout.member("noShipLeft", _nothing);
     layout.handler("fewer", &SetFleetSelectShip::fewer);
     layout.handler("more", &SetFleetSelectShip::more);
     layout.handler("ConfirmButton", &SetFleetSelectShip::ConfirmButton);
@@ -36,6 +35,7 @@ void SetFleetSelectShip::bind(LayoutBinder& layout) {
 void SetFleetSelectShip::onNodeLoaded() {
     const float height = Director::sharedDirector()->windowSize().height;
     _ships = RowList::create({{0, kBelow}, {640, height - kBelow - kAbove}}, kCellHeight, kTagRows);
+    _ships->sayWhenEmpty("noShipLeft");
     addChild(_ships, 2, kTagShips);
     _slider = ControlSlider::create("ty_28.png", "ty_29.png", "ty_hua_dong_tiao.png");
     _slider->setMinimumValue(1);
@@ -66,7 +66,6 @@ void SetFleetSelectShip::AddShipNode(int slot, std::function<void()> chosen) {
         cell->RefreshShipNode(kinds[i], fleet().getShipQuantityByShiptype(kinds[i], slot));
         if (i == 0) choose(cell);
     }
-    showWhen(count == 0, {_nothing});
     showWhen(count > 0, {_counting});
 }
 

@@ -50,7 +50,7 @@ private:
     Ref<ControlSlider> _slider;
     Ref<SetFleetSelectNode> _chosen;
     Member<Node> _sliderPlace, _counting;
-    Member<Label> _count, _limit, _nothing;
+    Member<Label> _count, _limit;
     int _slot = 1;
     std::function<void()> _whenChosen;
 };

@@ -24,7 +24,6 @@ void PropsSceneLayer::bind(LayoutBinder& layout) {
                          {"props_sort_button02", "sort_button_title02"},
                          {"props_sort_button03", "sort_button_title03"},
                          {"props_sort_button04", "sort_button_title04"}});
-    layout.member("lbl_props_notice", _notice);
     layout.handler("Box4Button1", &PropsSceneLayer::Box4Button1);
     layout.handler("Box4Button2", &PropsSceneLayer::Box4Button2);
     layout.handler("SortButton01", &PropsSceneLayer::SortButton01);
@@ -102,8 +101,7 @@ void PropsSceneLayer::fill(RowList::Shows shows) {
     const int kind = _kindOf[page - 1] - 1;
     _kinds.choose(kind + 1);
     const std::vector<Entry> shown = entries(kind);
-    _notice->setVisible(shown.empty());
-    setText(_notice, emptyKey(kind));
+    list()->sayWhenEmpty(emptyKey(kind));
     list()->makeRoom(kRowHeight * static_cast<float>(shown.size()), shows);
     for (std::size_t i = 0; i < shown.size(); ++i) {
         const Entry& entry = shown[i];

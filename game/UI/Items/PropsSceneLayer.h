@@ -57,5 +57,4 @@ private:
 
     Ref<RowList> _bag, _shop;
     int _kindOf[2] = {1, 1};  // the chosen kind of each page
-    Member<Label> _notice;
 };

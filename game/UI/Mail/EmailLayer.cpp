@@ -34,7 +34,6 @@ void EmailLayer::bind(LayoutBinder& layout) {
                         {"_Box4Button3", "lbl_buttonNo3_name"}});
     layout.member("lbl_info01", _count);
     layout.member("lbl_info02", _unread);
-    layout.member("notice", _notice);
     layout.handler("Box4Button1", &EmailLayer::Box4Button1);
     layout.handler("Box4Button2", &EmailLayer::Box4Button2);
     layout.handler("Box4Button3", &EmailLayer::Box4Button3);
@@ -49,6 +48,7 @@ void EmailLayer::onNodeLoaded() {
     for (int tab = 1; tab <= kTabs; ++tab) {
         Ref<RowList>& list = _lists[tab - 1];
         list = RowList::create({{0, 150}, {640, height - 376}}, 105, kTagRows);
+        list->sayWhenEmpty(tabAt(tab).emptyKey);
         list->setVisible(tab == 1);
         addChild(list, 2, kTagList + tab - 1);
     }
@@ -77,7 +77,7 @@ void EmailLayer::choose(int tab) {
     list().unscheduleAll();  // a list that is still coming in
     _tabs.choose(tab);
     for (int i = 1; i <= kTabs; ++i) _lists[i - 1]->setVisible(i == tab);
-    showWhen(false, {_count, _unread, _notice});
+    showWhen(false, {_count, _unread});
     askForLetters(0);
 }
 
@@ -99,8 +99,6 @@ void EmailLayer::refreshEmailLayer(float) {
         RefreshEmailLayerFrist();
     else
         RefreshEmailLayerAgain();
-    _notice->setVisible(list().container()->size().height == 0);
-    setText(_notice, tabAt(_tabs.chosen()).emptyKey);
 }
 
 // The rows come in one after the other, those of scouts first.

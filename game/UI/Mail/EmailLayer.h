@@ -48,5 +48,5 @@ private:
     Ref<RowList> _lists[kTabs];
     int _totals[kTabs]{};  // what the server has
     bool _isFresh = true;  // nothing has been shown yet
-    Member<Label> _count, _unread, _notice;
+    Member<Label> _count, _unread;
 };

@@ -40,15 +40,6 @@ void NoticeScreen::comeIn(Node* row) {
     row->runAction(moveBy(0.3f, {-width, 0}));
 }
 
-void NoticeScreen::sayNothing(RowList& list, std::string_view key) {
-    Ref<Label> words = Label::create(gameText(key), "Helvetica", 24);
-    words->setDimensions({480, 0});
-    words->setAlign(Align::Center);
-    words->setColor({148, 218, 255});
-    words->setPosition(320, 0);
-    list.place(words.get(), 200, 1);
-}
-
 // --- Details
 
 void NoticeScreen::addNodeDetaile(const Notice& notice) {

@@ -28,18 +28,17 @@ protected:
     template <class Row>
     void fill(RowList& list, std::string_view layout, Notice::Type type, std::string_view emptyKey) {
         const std::vector<Notice> notices = noticesOf(type);
+        list.sayWhenEmpty(emptyKey);
         list.fill(static_cast<int>(notices.size()), [&](int index) {
             Row* row = list.add<Row>(layout, index, 5100 + index);
             if (!row) return;
             row->show(notices[index]);
             comeIn(row);
         });
-        if (notices.empty()) sayNothing(list, emptyKey);
     }
 
 private:
     static void comeIn(Node* row);  // from the right
-    static void sayNothing(RowList& list, std::string_view key);
 
     Ref<RowList> _list;  // that shows, or waits for the details to close
     Ref<Layer> _details;

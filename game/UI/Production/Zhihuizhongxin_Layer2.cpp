@@ -61,6 +61,7 @@ void Zhihuizhongxin_Layer2::onNodeLoaded() {
     }
     _orders = addList(kTagOrders);
     _queue = addList(kTagSecondPage, 803);
+    _queue->sayWhenEmpty("queue_is_empty");
     fillOrders();
     fillQueue();
     RefreshLayer(1);

@@ -30,19 +30,17 @@ void RowList::makeRoom(float height, Shows shows) {
     container()->removeAllChildren();
     _height = height;
     setListHeight(height);
-    if (_empty) _empty->setVisible(height <= 0);
     const float top = viewSize().height - height;
     const float same = std::clamp(passed - height, top, std::max(top, 0.0f));
     setContentOffset({0, shows == Shows::Top ? top : same});
+    showEmpty(true);
 }
 
 void RowList::sayWhenEmpty(std::string_view key) {
-    constexpr float kWidth = 480, kFromTop = 70;
+    constexpr float kWidth = 480;
     constexpr Color kQuiet{148, 218, 255};
     if (!_empty) {
         _empty = Label::create("", "Helvetica", 24);
-        _empty->setAnchor(0.5f, 1);
-        _empty->setPosition(viewSize().width / 2, viewSize().height - kFromTop);
         _empty->setDimensions({kWidth, 0});
         _empty->setAlign(Align::Center);
         _empty->setColor(kQuiet);
@@ -52,11 +50,18 @@ void RowList::sayWhenEmpty(std::string_view key) {
     _empty->setText(gameText(key));
 }
 
+void RowList::showEmpty(bool isEmpty) {
+    if (!_empty) return;
+    _empty->setVisible(isEmpty);
+    _empty->setPosition(viewSize().width / 2, viewSize().height / 2);
+}
+
 void RowList::setListHeight(float height) { container()->setSize(viewSize().width, height); }
 
 void RowList::fill(int count, std::function<void(int)> addRow, float interval) {
     makeRoom(static_cast<float>(count) * _rowHeight);
     if (interval <= 0) return addRows(count, addRow);
+    showEmpty(count == 0);
     _addRow = std::move(addRow);
     _added = 0;
     _wanted = count;
@@ -81,6 +86,7 @@ void RowList::addNext(float) {
 void RowList::place(Node* row, float fromTop, int tag) {
     row->setPosition(row->position().x, _height - fromTop);
     container()->addChild(row, 1, tag);
+    showEmpty(false);
 }
 
 void RowList::showFromTop(const Node* row, float seconds) {
@@ -99,6 +105,7 @@ void RowList::append(Node* row, std::size_t most) {
     }
     row->setPosition(row->position().x, 0);
     rows->addChild(row, 1);
+    showEmpty(false);
     setListHeight(std::max(whole, viewSize().height));
     if (isAtFoot) return;
     const float top = viewSize().height - container()->size().height;

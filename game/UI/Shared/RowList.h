@@ -37,7 +37,7 @@ public:
     // The same at once for a list that has changed: the player goes on looking at the same place.
     void refill(int count, const std::function<void(int index)>& addRow);
 
-    // What stands there once it has been filled with nothing: what would be there, and how to get it.
+    // What it says, once it has been filled, while it has no rows: what would be there, and how to get it.
     void sayWhenEmpty(std::string_view key);
 
     // A row of this layout, in its place. Fill it in afterwards. Nothing when there is no such layout.
@@ -86,6 +86,7 @@ private:
     void addNext(float elapsed);
     void setListHeight(float height);
     void shift(const Node* row, float way);  // it and all above it
+    void showEmpty(bool isEmpty);
 
     Ref<Label> _empty;
     float _rowHeight = 0;

@@ -16,7 +16,6 @@ const GameAlarmInfo& alarms() { return player().m_C_AlarmInfo; }
 }  // namespace
 
 void AttackedWarning::bind(LayoutBinder& layout) {
-    layout.member("nobody", _nobody);
     layout.handler("CloseButton", &AttackedWarning::CloseButton);
     layout.handler("onBackButton1", &AttackedWarning::onBackButton1);
 }
@@ -24,6 +23,7 @@ void AttackedWarning::bind(LayoutBinder& layout) {
 void AttackedWarning::onNodeLoaded() {
     _attacks = RowList::create(kList, kRowHeight, 9003);
     _attacks->setTouchPriority(-9);
+    _attacks->sayWhenEmpty("attacked_nobody");
     addChild(_attacks, 1, 8003);
     RefreshNode();
 }
@@ -33,7 +33,6 @@ void AttackedWarning::playerChanged(const ServerReply& reply) {
 }
 
 void AttackedWarning::RefreshNode() {
-    _nobody->setVisible(alarms().count == 0);
     _attacks->fill(alarms().count, [this](int index) {
         if (auto* row = _attacks->add<AttackedWarningPiece>("AttackedWarningPiece.ccbi", index, 1001 + index))
             row->RefreshNode(index);

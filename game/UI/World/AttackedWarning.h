@@ -18,7 +18,6 @@ public:
 
 private:
     Ref<RowList> _attacks;
-    Member<Label> _nobody;
 };
 
 // One of them: who comes, where to, and how much time is left.

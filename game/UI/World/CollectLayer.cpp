@@ -26,7 +26,6 @@ int bookmarkedCell(const std::vector<std::string>& bookmark) {
 }
 
 void CollectLayer::bind(LayoutBinder& layout) {
-    layout.member("lbl_collect_notice", _nothing);
     layout.member("bookmarks", _icons[0]);
     layout.member("collect", _icons[1]);
     layout.member("Hostility", _icons[2]);
@@ -42,6 +41,7 @@ void CollectLayer::onNodeLoaded() {
     addScreenFrame(this, gameText("collect_scene_title"));
     const Size window = Director::sharedDirector()->windowSize();
     _list = RowList::create({{0, kListBottom}, {window.width, window.height - kAroundList}}, kRowHeight);
+    _list->sayWhenEmpty("collect_scene_no_book_mark");
     addChild(_list, 1, 8001);
     choose(All);
 }
@@ -57,7 +57,6 @@ void CollectLayer::showRows(RowList::Shows shows, float interval) {
     GamePlayerInfo::Rows shown;
     for (const std::vector<std::string>& bookmark : player().m_arrBookmark)
         if (isUnder(_tab, bookmark)) shown.insert(shown.begin(), bookmark);
-    _nothing->setVisible(shown.empty());
     auto addRow = [this, shown](int index) {
         if (auto* row = _list->add<CollectPiece>("CollectPiece.ccbi", index, kFirstRow + index))
             row->RefreshNode(shown[index]);

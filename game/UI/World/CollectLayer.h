@@ -32,7 +32,6 @@ private:
 
     Tab _tab = All;
     Ref<RowList> _list;
-    Member<Label> _nothing;
     Member<Sprite> _icons[4];
 };
 

@@ -16,6 +16,7 @@ constexpr float kBrake = 25;         // the same beyond the end of the content
 constexpr float kPull = 12;          // shares of the way back made in a second
 constexpr float kSlowest = 15;       // points a second
 constexpr float kResistance = 0.5f;  // share of the finger's way that the content follows beyond its end
+constexpr float kDragDistance = 11;  // points from where it began: further, and a touch is no tap
 
 }  // namespace
 
@@ -147,9 +148,12 @@ bool ScrollView::onTouchBegan(Touch* touch) {
 
 void ScrollView::onTouchMoved(Touch* touch) {
     if (!finger_.is(touch)) return;
-    Point way = toNodeSpace(touch->location) - toNodeSpace(touch->previous);
-    if (!scrollsAlong(Direction::Horizontal)) way.x = 0;
-    if (!scrollsAlong(Direction::Vertical)) way.y = 0;
+    const auto along = [this](Point way) {
+        return Point{scrollsAlong(Direction::Horizontal) ? way.x : 0, scrollsAlong(Direction::Vertical) ? way.y : 0};
+    };
+    if (distance({}, along(touch->location - touch->start)) > kDragDistance)
+        TouchDispatcher::sharedTouchDispatcher()->cancelInside(this, touch);
+    const Point way = along(toNodeSpace(touch->location) - toNodeSpace(touch->previous));
     if (way == Point{}) return;
     dragged_ = settles_ = true;
     secondsToTarget_ = 0;  // a tap holds an offset on its way up, a drag ends it

@@ -23,6 +23,7 @@ public:
 //  - It takes touches like a layer (priority 0 unless set) and does not swallow, but a touch that it claims
 //    does not reach handlers of all fingers. Switched off, its children keep their touches.
 //  - It clips to its window and bounces. Sliding on and coming back are its own and no timers.
+//  - A finger that drags it presses nothing inside: what it had pressed lets go.
 //  - A touch that lands while it still slides stops it and does nothing else: nothing inside acts.
 class ScrollView : public Layer {
 public:
@@ -60,9 +61,6 @@ public:
     void onTouchMoved(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
     void onTouchCancelled(Touch* touch) override;
-
-protected:
-    bool follows(const Touch* touch) const { return finger_.is(touch); }
 
 private:
     struct Axis;

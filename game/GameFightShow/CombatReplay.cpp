@@ -173,11 +173,15 @@ void CombatBackground::playHit(const FightItem& item, int index, bool isFirst) {
 void CombatBackground::showDamage(const FightItem& item, int index, bool isFirst, bool isFirstLoss) {
     ShipUnit& hit = *unit(item.slot);
     const char* timeline = item.isCritical ? "critAni" : item.isMiss ? "missAni" : "normalAni";
-    if (item.isCritical) {
-        hit.state->critValues->setText(item.damage);
-        HitRedAni(isLeft(item.slot) ? 1 : 2);
-    } else if (!item.isMiss) {
-        hit.state->attackValues->setText(item.damage);
+    if (item.isCritical) HitRedAni(isLeft(item.slot) ? 1 : 2);
+    if (!item.isMiss) {
+        Digits& figures = item.isCritical ? *hit.state->critValues : *hit.state->attackValues;
+        figures.setText(item.damage);
+        // They stay within the window while they are at their largest.
+        constexpr float kLargest = 1.35f, kEdge = 8;
+        const float width = size().width, half = std::min(figures.size().width * kLargest / 2 + kEdge, width / 2);
+        const Point place = placeOf(item.slot);
+        hit.state->setPosition(std::clamp(place.x, half, width - half), place.y);
     }
     hit.state->runCCBAnimationWithAniKey(timeline, formatText(isFirst ? "A1|%d" : "A2|%d", index));
     _waiting = Waiting::Numbers;

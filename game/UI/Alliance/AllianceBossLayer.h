@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
 #include "engine/widget/ScrollView.h"
 #include "game/UI/Alliance/AllianceBossMap.h"
 #include "game/UI/Shared/EliteItem.h"

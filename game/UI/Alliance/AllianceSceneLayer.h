@@ -5,6 +5,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tabs.h"
 #include "game/UI/Shared/ReplyListener.h"
+#include "game/UI/Shared/SceneTags.h"
 
 // The alliance hall. Who belongs to no alliance finds one here: the ranking, the search, or founding one. A
 // member finds his alliance's home, its members, and what else there is. When his membership changes it goes,

@@ -2,6 +2,9 @@
 
 #include <string>
 
+#include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Arena/Ranking.h"
 #include "game/UI/Shared/ReplyListener.h"

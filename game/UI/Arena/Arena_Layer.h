@@ -4,6 +4,7 @@
 #include "game/UI/Arena/Ranking.h"
 #include "game/UI/Shared/Contest.h"
 #include "game/UI/Shared/ReplyListener.h"
+#include "game/UI/Shared/SceneTags.h"
 
 class Arena_Info;
 class Arena_Rank;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Label.h"
+#include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Mail/MailLine.h"
 #include "game/UI/Shared/ReplyListener.h"

@@ -179,7 +179,7 @@ void MainMapLayer_all::onNodeLoaded() {
     addPart(getChildByTag(kTagCoordHolder), "CoordinateBar.ccbi", {0, top}, 4, kTagCoordinateBar);
 
     if (auto strip = addPart(getChildByTag(kTagPromptHolder), "PromptLayer.ccbi",
-                             {window().width / 2, top / 2}, 9999, kTagPromptLayer))
+                             {window().width / 2, top - 292}, 9999, kTagPromptLayer))
         strip->setVisible(false);
     const std::string& prompts = GamePlayerInfo::sharedGamePlayerInfo()->m_strMsgBuffer;
     for (std::size_t at = 0; at + 3 <= prompts.size(); at += 3) {

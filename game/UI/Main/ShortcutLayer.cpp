@@ -121,6 +121,7 @@ void ShortcutLayer::playerChanged(const ServerReply&) {
 
 void ShortcutLayer::RefreshNodeValue() {
     RefreshBuffTime();
+    if (_isOut) addNewWays();
     placeStatusIcons();
 }
 
@@ -176,6 +177,31 @@ void ShortcutLayer::ShortcutButton(Node*, int) {
     _isOut ? foldOut() : foldIn();
 }
 
+// Seven end above the chat's lines in the short window too.
+Point ShortcutLayer::placeBelow(int place) const {
+    const float pitch = isShortWindow() ? 72 : kPitch;
+    return _fold->position() - Point{0, pitch * static_cast<float>(place)};
+}
+
+// A building has come to stand while they are out.
+void ShortcutLayer::addNewWays() {
+    std::vector<ShortcutNode*> offered;
+    bool isNew = false;
+    for (int kind = ShortcutNode::Production; kind <= ShortcutNode::MoreBuilders; ++kind) {
+        ShortcutNode* quick = icon(kTagQuick + kind);
+        if (!quick || !isOffered(kind)) continue;
+        isNew |= !quick->isVisible();
+        offered.push_back(quick);
+    }
+    if (!isNew) return;
+    int place = 0;
+    for (ShortcutNode* quick : offered) {
+        quick->stopAllActions();
+        quick->setPosition(placeBelow(++place));
+        quick->setVisible(true);
+    }
+}
+
 // Each drops past its place and comes back to it.
 void ShortcutLayer::foldOut() {
     RefreshBuffTime();
@@ -186,12 +212,10 @@ void ShortcutLayer::foldOut() {
         quick->stopAllActions();
         quick->setVisible(isOffered(kind));
         if (!isOffered(kind)) continue;
-        const float way = kPitch * static_cast<float>(++place);
-        const Point from = _fold->position();
+        const Point from = _fold->position(), way = placeBelow(++place) - from;
         quick->setPosition(from);
-        quick->runAction(
-            sequence({moveTo(place <= 2 ? 0.3f : 0.2f, from - Point{0, way * 1.02f}),
-                      moveTo(0.2f, from - Point{0, way * 0.93f}), moveTo(0.2f, from - Point{0, way})}));
+        quick->runAction(sequence({moveTo(place <= 2 ? 0.3f : 0.2f, from + way * 1.02f),
+                                   moveTo(0.2f, from + way * 0.93f), moveTo(0.2f, from + way)}));
     }
 }
 

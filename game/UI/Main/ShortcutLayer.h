@@ -27,7 +27,9 @@ private:
     ShortcutNode* icon(int tag) const;
     void RefreshBuffTime();
     void placeStatusIcons();
+    Point placeBelow(int place) const;  // of a quick way, from 1
     void foldOut();
+    void addNewWays();
     void foldIn();
 
     Member<Label> _vipLevel;

@@ -14,11 +14,6 @@ OrderDialog::Order Propsbox2_Layer::order(int count) const {
     return {item.needs(count), item.seconds * count, item.producible};
 }
 
-void Propsbox2_Layer::refreshParameter() {
-    choose(1);
-    OrderDialog::refreshParameter();
-}
-
 void Propsbox2_Layer::PropsBuildButton(Node*, int) {
     tapped("PropsBuildButton");
     GamePlayerServiceOne::sharedGamePlayerServiceOne()->getOnepropInfobyNumber(serviceNumber);

@@ -6,7 +6,6 @@
 class Propsbox2_Layer : public OrderDialog {
 public:
     void bind(LayoutBinder& layout) override;
-    void refreshParameter() override;  // begins at one piece again
     void PropsBuildButton(Node* sender, int event);
 
     int serviceNumber = 1;

@@ -87,7 +87,7 @@ void Zhihuizhongxin_Layer::yjylist(float) {
 }
 
 void Zhihuizhongxin_Layer::addTechnology(int number, int index) {
-    if (auto* row = _technologies->add<YjyBox1>("YjyBox1.ccbi", index, 1001 + index)) row->show(number);
+    if (auto* row = _technologies->add<YjyBox1>("YjyBox1.ccbi", index, 1000 + number)) row->show(number);
 }
 
 void ZhzxShuoming::onNodeLoaded() {

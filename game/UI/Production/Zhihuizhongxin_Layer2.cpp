@@ -51,20 +51,23 @@ void Zhihuizhongxin_Layer2::bind(LayoutBinder& layout) {
 
 void Zhihuizhongxin_Layer2::onNodeLoaded() {
     showBuilding();
-    const int type = building().type;
-    setText(_tabs[2].caption, ordersKey(type));
-    if (building().level == 0) {  // not built yet
-        for (int tab : {2, 3}) {
-            _tabs[tab].button->setEnabled(false);
-            if (type == Workshop || type == Shipyard) _tabs[tab].caption->setVisible(false);
-        }
-    }
+    setText(_tabs[2].caption, ordersKey(building().type));
+    showTabs();
     _orders = addList(kTagOrders);
     _queue = addList(kTagSecondPage, 803);
     _queue->sayWhenEmpty("queue_is_empty");
     fillOrders();
     fillQueue();
     RefreshLayer(1);
+}
+
+// Who has not been built yet takes no orders.
+void Zhihuizhongxin_Layer2::showTabs() {
+    const bool stands = building().level > 0;
+    for (int tab : {2, 3}) {
+        _tabs[tab].button->setEnabled(stands);
+        _tabs[tab].caption->setVisible(stands);
+    }
 }
 
 void Zhihuizhongxin_Layer2::RefreshLayer(int tab) {
@@ -96,6 +99,7 @@ void Zhihuizhongxin_Layer2::BuildRefresh() {
 
 void Zhihuizhongxin_Layer2::catchUp() {
     BuildingLayer::BuildRefresh();
+    showTabs();
     refreshOrders();
     fillQueue();
 }

@@ -21,6 +21,7 @@ public:
     void Box4Close(Node* sender, int event) { close(sender, event); }
 
 private:
+    void showTabs();
     void fillOrders();
     void refreshOrders();
     void fillQueue();

@@ -2,12 +2,19 @@
 
 #include <algorithm>
 
-#include "engine/input/TouchDispatcher.h"
+#include "game/UI/Shared/Rows.h"
 #include "game/core/GameBaseTextLoader.h"
 
 namespace {
-constexpr float kDragDistance = 11;  // points from where it began: further, and a touch is no tap
+
+// The earliest that anything in it takes touches.
+int firstPriority(const Node& node) {
+    int first = node.touchPriority();
+    for (const Ref<Node>& child : node.children()) first = std::min(first, firstPriority(*child));
+    return first;
 }
+
+}  // namespace
 
 Ref<RowList> RowList::create(Rect window, float rowHeight, int containerTag) {
     Ref<RowList> list = engine::create<RowList>();
@@ -26,13 +33,11 @@ Ref<RowList> RowList::create(Rect window, float rowHeight, int containerTag) {
 void RowList::makeRoom(float height, Shows shows) {
     unschedule(&RowList::addNext);
     _addRow = nullptr;
-    const float passed = contentOffset().y + container()->size().height;  // of the old list, above the window
+    const float before = passed();
     container()->removeAllChildren();
     _height = height;
     setListHeight(height);
-    const float top = viewSize().height - height;
-    const float same = std::clamp(passed - height, top, std::max(top, 0.0f));
-    setContentOffset({0, shows == Shows::Top ? top : same});
+    showPassed(shows == Shows::Top ? viewSize().height : before);
     showEmpty(true);
 }
 
@@ -58,6 +63,13 @@ void RowList::showEmpty(bool isEmpty) {
 
 void RowList::setListHeight(float height) { container()->setSize(viewSize().width, height); }
 
+float RowList::passed() const { return contentOffset().y + container()->size().height; }
+
+void RowList::showPassed(float passed) {
+    const float height = container()->size().height, top = viewSize().height - height;
+    setContentOffset({0, std::clamp(passed - height, top, std::max(top, 0.0f))});
+}
+
 void RowList::fill(int count, std::function<void(int)> addRow, float interval) {
     makeRoom(static_cast<float>(count) * _rowHeight);
     if (interval <= 0) return addRows(count, addRow);
@@ -69,8 +81,15 @@ void RowList::fill(int count, std::function<void(int)> addRow, float interval) {
 }
 
 void RowList::refill(int count, const std::function<void(int)>& addRow) {
+    const float before = passed();
+    std::vector<int> unfolded;
+    for (const Ref<UnfoldingRow>& row : rows<UnfoldingRow>())
+        if (row->isOpen()) unfolded.push_back(row->tag());
     makeRoom(static_cast<float>(count) * _rowHeight, Shows::SamePlace);
     addRows(count, addRow);
+    for (int tag : unfolded)
+        if (auto* row = container()->childByTag<UnfoldingRow>(tag)) row->unfold();
+    if (!unfolded.empty()) showPassed(before);
 }
 
 void RowList::addRows(int count, const std::function<void(int)>& addRow) {
@@ -85,6 +104,7 @@ void RowList::addNext(float) {
 
 void RowList::place(Node* row, float fromTop, int tag) {
     row->setPosition(row->position().x, _height - fromTop);
+    setTouchPriority(std::min(touchPriority(), firstPriority(*row)));
     container()->addChild(row, 1, tag);
     showEmpty(false);
 }
@@ -142,10 +162,4 @@ RowList* RowList::around(const Node* inside) {
     for (Node* node = inside ? inside->parent() : nullptr; node; node = node->parent())
         if (auto* list = dynamic_cast<RowList*>(node)) return list;
     return nullptr;
-}
-
-void RowList::onTouchMoved(Touch* touch) {
-    if (follows(touch) && distance(touch->start, touch->location) > kDragDistance)
-        TouchDispatcher::sharedTouchDispatcher()->cancelInside(this, touch);
-    ScrollView::onTouchMoved(touch);
 }

@@ -21,7 +21,8 @@
 //
 //     showNotice(RowList::screenOf(this), ...);
 //
-// Rows whose buttons take touches before 0 want the list to take them no later: setTouchPriority().
+// It takes touches no later than its rows do. Where the ground of its screen takes them before 0, so must the
+// list: setTouchPriority().
 class RowList : public ScrollView {
 public:
     // The window through which the rows are seen, on the list's screen, and how far apart they stand.
@@ -34,7 +35,8 @@ public:
     // The same for so many rows, which `addRow` adds: at once, or one each time the interval is over, so that
     // a long list keeps no frame waiting.
     void fill(int count, std::function<void(int index)> addRow, float interval = 0);
-    // The same at once for a list that has changed: the player goes on looking at the same place.
+    // The same at once for a list that has changed: the player goes on looking at the same place, and the rows
+    // that were unfolded are so again, found by their tags.
     void refill(int count, const std::function<void(int index)>& addRow);
 
     // What it says, once it has been filled, while it has no rows: what would be there, and how to get it.
@@ -79,12 +81,12 @@ public:
         return list ? list->ancestorAs<Screen>(1) : nullptr;
     }
 
-    void onTouchMoved(Touch* touch) override;
-
 private:
     static void addRows(int count, const std::function<void(int)>& addRow);
     void addNext(float elapsed);
     void setListHeight(float height);
+    float passed() const;  // of the list, above the window's top
+    void showPassed(float passed);
     void shift(const Node* row, float way);  // it and all above it
     void showEmpty(bool isEmpty);
 

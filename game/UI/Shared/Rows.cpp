@@ -210,7 +210,7 @@ void UnfoldingRow::Boxlist(Node*, int) {
 
 void UnfoldingRow::unfold() {
     RowList* list = RowList::around(this);
-    if (!list || isOpen()) return;
+    if (!list || isOpen() || !_arrow->isVisible()) return;
     Ref<Node> card = makeCard();
     if (!card) return;
     list->unfold(this, card, cardTag(), cardHeight());

@@ -80,7 +80,7 @@ public:
 
     bool isOpen() const { return getChildByTag(cardTag()) != nullptr; }
     Node* card() const { return getChildByTag(cardTag()); }
-    // Opens it, or closes it again.
+    // Opens it, or closes it again. Without its arrow a row has nothing to unfold.
     void Boxlist(Node* sender, int event);
     void unfold();
     void fold();

@@ -80,8 +80,9 @@ void SelectLayer::SocialSelect(const std::string& name, int index, int kind) {
 
 void SelectLayer::SetVipInfo() {
     setButtonTitleLayer(0);
-    if (selectNo == kBuyPlace)
-        offerBuilder("build_deque_prompt_buy", "build_deque_prompt", "ShowVipLayer", kBuyPlaceNow);
+    if (selectNo != kBuyPlace) return;
+    offerBuilder("build_deque_prompt_buy", "build_deque_prompt", "ShowVipLayer", kBuyPlaceNow);
+    setNotice(gameText("deque is full") + "\n" + notice());  // why he is asked
 }
 
 void SelectLayer::RefreshLayer() {

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int kHighest = std::size(kVipThresholds);
+constexpr int kListPriority = -50;  // before the ground
 
 }  // namespace
 
@@ -24,6 +25,7 @@ void VIPLayer::onNodeLoaded() {
     constexpr float kBelow = 150, kTaken = 390;
     const float height = Director::sharedDirector()->windowSize().height - kTaken;
     _cards = RowList::create({{0, kBelow}, {640, height}}, VIPPiece::kHeight, 9001);
+    _cards->setTouchPriority(kListPriority);
     addChild(_cards, 11, 8001);
     RefreshVipLayer();
 }

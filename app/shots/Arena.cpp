@@ -2,12 +2,14 @@
 
 namespace {
 
-constexpr Point kCornerClose{-33, -33}, kRulesClose{264, 348};
+constexpr Point kCornerClose{-33, -33}, kRulesClose{264, 348}, kFirstOpponent{-104, -492};
 
 bool openArena() {
     return Walker::enterPort() && openScreen("Arena_Layer") && Walker::settle() && Walker::tap("ok");
 }
-bool fight() { return Walker::tap("arena_challenge") && Walker::tap("ok") && Walker::placeOf("fight_won"); }
+bool fight() {
+    return Walker::tap(fromCorner(kFirstOpponent)) && Walker::tap("ok") && Walker::placeOf("fight_won");
+}
 
 }  // namespace
 

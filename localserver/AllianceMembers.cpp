@@ -108,6 +108,18 @@ std::string applications(Realm& realm, const Alliance& alliance) {
 
 Answer applicants(Request& request, Seat& seat) { return {applications(request.realm, seat.alliance)}; }
 
+// Who plays learns of it at once.
+void refuse(Realm& realm, const Alliance& alliance, Island& applicant) {
+    changeRecord(realm, applicant, [&](PlayerRecord& player) {
+        player.m_C_PlayerUnionInfo.Cancel_Apply_Join_The_Union(alliance.id);
+    });
+    const std::string text = formatText(
+        said({"%s没有接受您的申请。", "%s沒有接受您的申請。", "%s has not accepted your application."}),
+        alliance.name);
+    realm.pushes.push_back({applicant.id, "9C", applicant.id + "|0|0|1|" + text});
+    realm.pushes.push_back({applicant.id, "95", ""});
+}
+
 // 1 takes the applicant in, anything else refuses him.
 Answer decide(Request& request, Seat& seat) {
     constexpr int kAccepts = 1;
@@ -116,9 +128,7 @@ Answer decide(Request& request, Seat& seat) {
     const Member* applicant = find(applicants, request.text(2));
     if (!applicant) return {applications(realm, seat.alliance), refusal::kNoApplication};
     if (request.number(3) != kAccepts) {
-        changeRecord(realm, *applicant->island, [&](PlayerRecord& player) {
-            player.m_C_PlayerUnionInfo.Cancel_Apply_Join_The_Union(seat.alliance.id);
-        });
+        refuse(realm, seat.alliance, *applicant->island);
     } else if (!admit(realm, seat.alliance, *applicant->island)) {
         return {"", refusal::kAllianceFull};
     }

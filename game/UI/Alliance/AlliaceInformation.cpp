@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/TextPage.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Alliance.h"
 
@@ -19,7 +20,6 @@ void AlliaceInformation::bind(LayoutBinder& layout) {
     layout.member("alliance_info_number", _members);
     layout.member("alliance_info_rank", _rank);
     layout.member("alliance_info_leader", _leader);
-    layout.member("alliance_declaration", _declaration);
     layout.member("apply_button", _apply);
     layout.handler("onBackButton1", &AlliaceInformation::onBackButton1);
     layout.handler("ApplyButton", &AlliaceInformation::ApplyButton);
@@ -38,13 +38,21 @@ void AlliaceInformation::RefreshLayer(const std::vector<std::string>& details) {
     setText(_members, "alliance_info_number", readNumber(details[kMembers]), alliance::mostMembers(level));
     setText(_rank, "alliance_info_rank", readNumber(details[kRank]));
     setText(_leader, "alliance_info_leader", nameFromSlot(details[kLeader]));
-    _declaration->setText(details[kDeclaration]);
+    addDeclaration(details[kDeclaration]);
 
     const GamePlayerUnionInfo& membership = player().m_C_PlayerUnionInfo;
     _hasApplied = membership.hasAppliedTo(_id);
     _apply->setVisible(!membership.isInUnion());
     paint(_apply, _hasApplied ? ButtonLook::Ends : ButtonLook::Acts);
     setCaption(_apply, gameText(_hasApplied ? "alliance_info_cancel_apply" : "alliance_info_apply"));
+}
+
+void AlliaceInformation::addDeclaration(std::string_view text) {
+    constexpr int kBeforeDialog = -16;
+    Ref<TextPage> page = TextPage::create({{40, 124}, {480, 184}}, 22);
+    page->setTouchPriority(kBeforeDialog);
+    page->show(text);
+    addChild(page, 1);
 }
 
 void AlliaceInformation::onBackButton1(Node*, int) {

@@ -20,8 +20,10 @@ public:
     void CloseButton(Node* sender, int event);
 
 private:
+    void addDeclaration(std::string_view text);
+
     std::string _id, _name;
     bool _hasApplied = false;
-    Member<Label> _title, _level, _members, _rank, _leader, _declaration;
+    Member<Label> _title, _level, _members, _rank, _leader;
     Member<ControlButton> _apply;
 };

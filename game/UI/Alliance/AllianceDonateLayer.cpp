@@ -64,10 +64,8 @@ void AllianceDonateLayer::RefreshDonate(int technology) {
         Row& row = _rows[kind - 1];
         const int given = givenToday(kind);
         const bool isLeft = given < alliance::kGiftsADay;
-        if (isLeft)
-            row.price.show(ownedOf(kind), alliance::kGifts[given].amount);
-        else
-            setText(row.price.owned, "donateCountMax");
+        row.price.show(ownedOf(kind), isLeft ? alliance::kGifts[given].amount : 0);
+        if (!isLeft) setText(row.price.owned, "donateCountMax");
         showWhen(isLeft, {row.price.price});
         row.points->setText(isLeft ? gameText("donatePoint", alliance::pointsOfGift(given))
                                    : gameText("donatePointMax"));

@@ -38,7 +38,7 @@ void AllianceGrowLayer::onNodeLoaded() {
     constexpr float kBelow = 45, kAbove = 258;
     addScreenFrame(this, gameText("allianceGrowTitle"));
     const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
-    _list = RowList::create({{0, kBelow}, {640, height}}, kRow);
+    _list = RowList::create({{5, kBelow}, {630, height}}, kRow);
     addChild(_list, 1, 8001);
     show();
 }

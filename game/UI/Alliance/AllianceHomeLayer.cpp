@@ -19,7 +19,6 @@ void AllianceHomeLayer::bind(LayoutBinder& layout) {
     layout.member("lbl_alliance_member", _memberCount);
     layout.member("lbl_alliance_exp", _experience);
     layout.member("lbl_alliance_level", _level);
-    layout.member("lbl_alliance_declaration", _text);
     layout.member("exp_bar", _bar);
     layout.member("allianceMail_button", _letter);
     layout.member("allianceSet_button", _texts);
@@ -33,7 +32,11 @@ void AllianceHomeLayer::bind(LayoutBinder& layout) {
     layout.handler("AllianceSetButton", &AllianceHomeLayer::AllianceSetButton);
 }
 
-void AllianceHomeLayer::onNodeLoaded() { createGrayBG(); }
+void AllianceHomeLayer::onNodeLoaded() {
+    createGrayBG();
+    _text = TextPage::create({{}, {572, 0}}, 22);
+    addChild(_text, 1);
+}
 
 // The super battleship is not built yet.
 void AllianceHomeLayer::createGrayBG() {
@@ -113,10 +116,16 @@ void AllianceHomeLayer::ReturnRefresh(int level, int experience) {
     _bar->setScaleX(std::clamp(static_cast<float>(experience) / static_cast<float>(goal), 0.0f, 1.0f));
 }
 
-// Members read both texts.
+// Members read both texts. Those who lead have their buttons below them.
 void AllianceHomeLayer::showText() {
+    constexpr float kFromTop = 448, kAboveButtons = 404, kAboveCards = 338;
+    const bool leads = alliance::mayLead(facade().m_iUnionDuty);
+    const float below = leads ? kAboveButtons : kAboveCards;
+    _text->setPosition(34, below);
+    _text->setViewSize({572, size().height - kFromTop - below});
     const std::string notice = _notice.empty() ? "" : "\n\n" + gameText("alliance_scene_notice", _notice);
-    _text->setText(_declaration + notice);
+    const std::string text = _declaration + notice;
+    _text->show(text.empty() && leads ? gameText("alliance_scene_no_text") : text);
 }
 
 // --- Ways from here

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/UI/Alliance/AlliancePage.h"
+#include "game/UI/Shared/TextPage.h"
 
 // The own alliance: who leads it, how far it has come, what it says, and the ways to its technologies, to the
 // elite challenge and, for those who lead, to its texts and to a letter to all.
@@ -34,7 +35,8 @@ private:
 
     int _members = 0, _mostMembers = 0;
     std::string _declaration, _notice;  // to everybody, and to members
-    Member<Label> _name, _rank, _leader, _memberCount, _experience, _level, _text;
+    Member<Label> _name, _rank, _leader, _memberCount, _experience, _level;
+    Ref<TextPage> _text;
     Member<Node> _bar;
     Member<ControlButton> _letter, _texts, _growth, _elite, _superShip;
 };

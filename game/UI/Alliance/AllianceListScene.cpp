@@ -1,6 +1,5 @@
 #include "game/UI/Alliance/AllianceListScene.h"
 
-#include "engine/scene/Director.h"
 #include "game/UI/Shared/Places.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
@@ -15,12 +14,6 @@ AllianceListRow::AllianceListRow(std::string_view text) {
 }
 
 namespace {
-
-constexpr float kBelow = 130, kBelowOnePage = 45;  // the list, with and without arrows at its foot
-
-float heightBetween(float below, float above) {
-    return Director::sharedDirector()->windowSize().height - below - above;
-}
 
 void fill(RowList& list, const std::vector<std::string>& rows, int page) {
     list.fill(static_cast<int>(rows.size()), [&](int index) {
@@ -42,8 +35,7 @@ void AllianceListScene::bind(LayoutBinder& layout) {
 }
 
 void AllianceListScene::onNodeLoaded() {
-    constexpr float kAbove = 252;
-    _list = RowList::create({{0, kBelow}, {640, heightBetween(kBelow, kAbove)}}, AlliancePiece::kHeight);
+    _list = createAllianceList(252, AlliancePiece::kHeight);
     _list->sayWhenEmpty("alliance_list_none");
     addChild(_list, 1, 8001);
     _pages.show(1, 1);
@@ -63,9 +55,7 @@ void AllianceListScene::replyArrived(const ServerReply& reply) {
 void AllianceListScene::RefreshList(const std::vector<std::string>& rows, int page, int pageCount) {
     HelperX::gameCCLog("RefreshList ok");
     _pages.show(page, pageCount);
-    const float below = pageCount > 1 ? kBelow : kBelowOnePage, top = _list->boundingBox().top();
-    _list->setPosition(0, below);
-    _list->setViewSize({640, top - below});
+    leaveRoomForPages(*_list, pageCount > 1);
     fill(*_list, rows, page);
 }
 
@@ -75,13 +65,13 @@ void AllianceListScene::RightPageButton(Node*, int) { _pages.turn(1, askForPage)
 // --- For members
 
 void AllianceListSceneCopy::onNodeLoaded() {
-    constexpr float kAbove = 282;
-    _list = RowList::create({{0, kBelow}, {640, heightBetween(kBelow, kAbove)}}, AlliancePiece::kHeight);
+    _list = createAllianceList(282, AlliancePiece::kHeight);
     addChild(_list, 1, 8001);
 }
 
-void AllianceListSceneCopy::RefreshList(const std::vector<std::string>& rows, int page, int) {
+void AllianceListSceneCopy::RefreshList(const std::vector<std::string>& rows, int page, int pageCount) {
     HelperX::gameCCLog("AllianceListSceneCopy RefreshList ok");
+    leaveRoomForPages(*_list, pageCount > 1);
     fill(*_list, rows, page);
 }
 

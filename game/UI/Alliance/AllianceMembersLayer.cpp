@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/scene/Director.h"
 #include "game/Gameplayerinfo/ServerTime.h"
 #include "game/UI/Alliance/AllianceMemberSetting.h"
 #include "game/UI/Shared/Screen.h"
@@ -12,8 +11,6 @@
 #include "game/rules/Alliance.h"
 
 namespace {
-
-constexpr float kBelow = 130, kAbove = 246;
 
 int askForPage(int page) { return facade().UnionE9(page); }
 
@@ -30,9 +27,8 @@ void AllianceMembersLayer::bind(LayoutBinder& layout) {
 }
 
 void AllianceMembersLayer::onNodeLoaded() {
-    const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
     auto add = [&](int tag) {
-        Ref<RowList> list = RowList::create({{0, kBelow}, {640, height}}, AllianceMemberPiece::kHeight);
+        Ref<RowList> list = createAllianceList(246, AllianceMemberPiece::kHeight);
         addChild(list, 1, tag);
         return list;
     };
@@ -76,6 +72,7 @@ void AllianceMembersLayer::RefreshList(std::string_view members, int page, int p
     _pages.show(page, _pageCount);
     choose(static_cast<Mode>(_tabs.chosen()));
     const std::vector<AllianceMemberRecord> rows = AllianceMemberRecord::list(members);
+    leaveRoomForPages(*_members, _pageCount > 1);
     _members->refill(static_cast<int>(rows.size()), [&](int index) {
         if (auto* row = _members->add<AllianceMemberPiece>("AllianceMemberPiece.ccbi", index, 1001 + index))
             row->RefreshAllianceMemberPiece(rows[index]);

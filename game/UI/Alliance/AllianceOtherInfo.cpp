@@ -2,13 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/scene/Director.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/Screen.h"
 
 namespace {
-
-constexpr float kBelow = 130, kAbove = 252;
 
 int askForEvents(int page) { return facade().UnionE7(page); }
 int askForAlliances(int page) { return facade().UnionE1(page); }
@@ -39,8 +36,7 @@ void AllianceOtherInfo::bind(LayoutBinder& layout) {
 }
 
 void AllianceOtherInfo::onNodeLoaded() {
-    const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
-    _events = RowList::create({{0, kBelow}, {640, height}}, AlliancePiece::kHeight);
+    _events = createAllianceList(252, AlliancePiece::kHeight);
     _events->sayWhenEmpty("alliance_event_none");
     addChild(_events, 1, 801);
     _others = loadLayout<AllianceListSceneCopy>("AllianceListSceneCopy.ccbi", this);
@@ -76,7 +72,9 @@ void AllianceOtherInfo::replyArrived(const ServerReply& reply) {
 void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page) {
     constexpr int kMostPages = 10;
     constexpr float kBetween = 15;
-    _eventPages.showOpenEnd(page, page < kMostPages && events.size() >= kRowsOfPage);
+    const bool hasNext = page < kMostPages && events.size() >= kRowsOfPage;
+    _eventPages.showOpenEnd(page, hasNext);
+    leaveRoomForPages(*_events, page > 1 || hasNext);
     std::vector<Ref<AllianceEventPiece>> rows;
     float height = 0;
     for (const Event& event : events) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/scene/Director.h"
 #include "game/UI/Shared/Screen.h"
 
 void AlliancePage::show() {
@@ -57,4 +58,18 @@ void Pages::turn(int step, int (*request)(int page)) {
     playClick();
     const bool isThere = step > 0 ? _hasNext : _page > 1;
     if (isThere) request(_page + step);
+}
+
+Ref<RowList> createAllianceList(float fromTop, float rowHeight) {
+    const float height = Director::sharedDirector()->windowSize().height - fromTop;
+    Ref<RowList> list = RowList::create({{0, 0}, {640, height}}, rowHeight);
+    leaveRoomForPages(*list, false);
+    return list;
+}
+
+void leaveRoomForPages(RowList& list, bool areThere) {
+    constexpr float kArrows = 130, kFoot = 45;
+    const float below = areThere ? kArrows : kFoot, top = list.boundingBox().top();
+    list.setPosition(0, below);
+    list.setViewSize({640, top - below});
 }

@@ -50,6 +50,11 @@ private:
     Member<Label> _caption;
 };
 
+// A list from so far below the window's top down to its foot.
+Ref<RowList> createAllianceList(float fromTop, float rowHeight);
+// The list ends above the arrows, or at the window's foot while there are none. Its rows come afterwards.
+void leaveRoomForPages(RowList& list, bool areThere);
+
 // Twenty to a page, as the server sends all of them.
 constexpr int kRowsOfPage = 20;
 constexpr int pagesFor(int rows) { return rows > 0 ? (rows + kRowsOfPage - 1) / kRowsOfPage : 1; }

@@ -115,6 +115,11 @@ void AllianceSceneLayer::replyArrived(const ServerReply& reply) {
         gameScene()->onCreateErrNode(gameText("alliance_list_create_success", reply.asked.m_strTransArg), 1);
 }
 
+// Whether he has applied is not what this device believes.
+void AllianceSceneLayer::requestRefused(const ServerReply& reply) {
+    if (reply.id == "E4") facade().catchUp();
+}
+
 // From the front to the hall: whatever was opened over it waits for the one before it.
 void AllianceSceneLayer::leave() {
     GameScene* game = gameScene();

@@ -18,6 +18,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void Box4Button1(Node* sender, int event);
     void Box4Button2(Node* sender, int event);

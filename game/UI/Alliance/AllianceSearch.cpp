@@ -13,7 +13,7 @@ constexpr int kTagName = 100, kTagFound = 1001;
 
 Ref<EditBox> addNameBox(Node& page, const Node& place, ControlButton* button) {
     constexpr int kLongestName = 10;
-    Ref<EditBox> box = EditBox::create({260, 50}, "ccbResources/empty.png");
+    Ref<EditBox> box = EditBox::create(place.size(), "ccbResources/empty.png");
     box->setFontColor({255, 255, 255});
     box->setMaxLength(kLongestName);
     box->setSensitive(true);

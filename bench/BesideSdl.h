@@ -3,18 +3,26 @@
 #include <GLES2/gl2.h>
 #include <SDL.h>
 
-#include <ctime>
 #include <map>
 
 #include "bench/Measure.h"
 #include "engine/draw/Polygon.h"
 
-// The processor's time of all threads: a software driver draws with several, and other programs do not count.
-inline double processorMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
+// Of a frame, in milliseconds: all threads, and the main one alone.
+class FrameTimes {
+public:
+    void add(const std::function<void()>& frame) {
+        const double all = processorMilliseconds(), main = threadMilliseconds();
+        frame();
+        main_.push_back(threadMilliseconds() - main);
+        all_.push_back(processorMilliseconds() - all);
+    }
+    double all() const { return median(all_); }
+    double main() const { return median(main_); }
+
+private:
+    std::vector<double> all_, main_;
+};
 
 // The same pictures of a frame, drawn by SDL's own renderer in a window of its own: what the engine's frames
 // are measured against.
@@ -26,6 +34,7 @@ public:
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
         window_ = SDL_CreateWindow("beside", 0, 0, width_, height_, SDL_WINDOW_OPENGL);
         renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED);
+        contextOfSdl_ = SDL_GL_GetCurrentContext();
         blend_ = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                             SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
                                             SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -37,16 +46,18 @@ public:
         SDL_GL_MakeCurrent(ours_, context_);
     }
 
-    // The running scene as it stands, so many frames of it.
-    double medianOf(int frames) {
+    // The running scene as it stands.
+    void look() {
         quads_.clear();
         clips_.clear();
         pixelsPerPoint = static_cast<float>(height_) / Director::sharedDirector()->windowSize().height;
         Director::sharedDirector()->draw(*this);
-        std::vector<double> times;
-        for (int i = 0; i < frames; ++i) times.push_back(frame());
+    }
+    // What has been looked at, once more.
+    void frame(FrameTimes& times) {
+        SDL_GL_MakeCurrent(window_, contextOfSdl_);
+        times.add([this] { draw(); });
         SDL_GL_MakeCurrent(ours_, context_);
-        return median(times);
     }
 
     void quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture) override {
@@ -116,9 +127,8 @@ private:
         return texture;
     }
 
-    double frame() {
+    void draw() {
         static constexpr int kOrder[] = {0, 1, 2, 1, 3, 2};
-        const double start = processorMilliseconds();
         SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
         SDL_RenderClear(renderer_);
         SDL_SetRenderDrawBlendMode(renderer_, blend_);
@@ -132,11 +142,10 @@ private:
         SDL_Rect pixel{0, 0, 1, 1};
         std::uint32_t read = 0;  // waits until the picture is there
         SDL_RenderReadPixels(renderer_, &pixel, SDL_PIXELFORMAT_RGBA32, &read, 4);
-        return processorMilliseconds() - start;
     }
 
     SDL_Window *ours_, *window_ = nullptr;
-    SDL_GLContext context_;
+    SDL_GLContext context_, contextOfSdl_ = nullptr;
     SDL_Renderer* renderer_ = nullptr;
     SDL_BlendMode blend_{};
     int width_ = 0, height_ = 0;
@@ -146,20 +155,21 @@ private:
     std::vector<Rect> clips_;
 };
 
-// Whole frames of ours beside SDL's.
+// Whole frames of ours and of SDL's in turn, so that both meet the same machine.
 inline void printBesideSdl(Window& window, const char* name,
                            const std::function<void(int frame)>& before = {}) {
     constexpr int kFrames = 100;
-    std::vector<double> times;
-    for (int i = 0; i < kFrames; ++i) {
-        const double start = processorMilliseconds();
-        if (before) before(i);
-        window.frame(1.0f / 60);
-        glFinish();
-        times.push_back(processorMilliseconds() - start);
-    }
     BesideSdl beside;
-    const double ours = median(times), sdl = beside.medianOf(kFrames);
-    std::printf("%s: %.2f ms of the processor, SDL's renderer %.2f ms: %.2f, %d draw calls\n", name, ours,
-                sdl, ours / sdl, window.drawCalls());
+    beside.look();
+    FrameTimes ours, sdl;
+    for (int i = 0; i < kFrames; ++i) {
+        ours.add([&] {
+            if (before) before(i);
+            window.frame(1.0f / 60);
+            glFinish();
+        });
+        beside.frame(sdl);
+    }
+    std::printf("%s: %.2f ms of the processor, %.2f of SDL's renderer; on the main thread %.2f ms, %.2f\n",
+                name, ours.all(), ours.all() / sdl.all(), ours.main(), ours.main() / sdl.main());
 }

@@ -1,6 +1,7 @@
-// What a player has after a played session, when every screen has been looked at: the home port with its
-// ships, jobs and bars, the island, and a long list that rolls. A frame has 0.5 ms outside the driver and 30
-// draw calls, and costs no more than SDL's own renderer takes for the same pictures.
+// What a player has after a played session, when every screen has been looked at: the fullest views, each at
+// its busiest. A frame has 0.5 ms outside the driver and 30 draw calls, and costs no more than SDL's own
+// renderer takes for the same pictures.
+#include <unistd.h>
 #include <filesystem>
 
 #include "bench/BesideSdl.h"
@@ -13,8 +14,10 @@
 #include "engine/service/Files.h"
 #include "engine/widget/ScrollView.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GameFightShow/FightShow.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/SceneTags.h"
+#include "game/UI/World/WorldBg.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/transport/GameSysNotifyPool.h"
@@ -80,17 +83,107 @@ Ref<Scene> longList() {
     return scene;
 }
 
+// A finger that goes up and down, and a little aside.
+constexpr Point kFinger{320, 560};
+void moveFinger(int frame) {
+    const float way = static_cast<float>(frame % 100 < 50 ? frame % 50 : 50 - frame % 50);
+    TouchDispatcher::sharedTouchDispatcher()->moved(0, kFinger + Point{way * 4, way * 6});
+}
+
+// A neighbour on every second place around the player.
+void settleSea(MainMapLayer_all& game) {
+    auto& cells = player().m_C_PlayerWorldInfo.cells;
+    for (int i = 0; i < static_cast<int>(cells.size()); ++i) {
+        const int x = player().m_iWorldPosX + i / 9 - 3, y = player().m_iWorldPosY + i % 9 - 4;
+        if (i % 2)
+            cells[i].getGameWorldListOneBySTDLib(x, y);
+        else
+            cells[i].getGameWorldListOneByNetString(
+                formatText("%03d%03d%02d%-30s7", x, y, i / 2 % 4, "Captain"));
+    }
+    game.childByTag<WorldBg>(kTagWorldMap)->RefreshWorldInfo();
+}
+
+// Six stacks on either side, which last for long.
+void fight() {
+    std::string battle = "12341";
+    for (int side = 0; side < 2; ++side) {
+        std::string fighter = "120";
+        for (int slot = 0; slot < 6; ++slot) fighter += formatText("%05d%03d", slot * 3 + side, 900);
+        fighter.resize(109, '0');
+        battle += fighter;
+    }
+    GameFightOne shown;
+    if (shown.getPlayerFight(battle, 1, "Ann", "Bob") >= 0) showFight(shown, kTagFightSeen);
+}
+
+// Everybody talks at once, 200 lines a second.
+void talk(int frame) {
+    for (int line = 0; line < 3 + (frame % 3 == 0); ++line)
+        facade().newMsgFromSoketLong(
+            "93", formatText("A99999999%d|FFFF|101|1|1|Captain %d|1|22 V3|05|00|0012345|%d|Line %d of many, "
+                             "and rather a long one, so that it needs two rows",
+                             line, line, 1'800'000'000 + frame, frame * 4 + line));
+    GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+}
+
+void tap(Point place) {
+    auto* touches = TouchDispatcher::sharedTouchDispatcher();
+    touches->began(0, place);
+    Director::sharedDirector()->frame(1.0f / 60);
+    touches->ended(0, place);
+    Director::sharedDirector()->frame(1.0f / 60);
+}
+
+void openCampaign(Node& game) {
+    const Node* button = Control::byTapName(game, "GuangqiaButton");
+    tap(button->toWorldSpace({button->size().width / 2, button->size().height / 2}));
+}
+
+using Game = MainMapLayer_all;
+struct Scenery {
+    const char* name;
+    void (*open)(Game& game);  // from what stood before
+    void (*move)(int frame);   // what happens before each frame, if anything
+    bool isDragged;
+};
+constexpr Scenery kSceneries[] = {
+    {"the port", [](Game&) {}, nullptr, false},
+    {"the port under a finger", [](Game&) {}, moveFinger, true},
+    {"the island", [](Game& game) { game.MainMapRefresh(kMapPlanet); }, nullptr, false},
+    {"the sea", [](Game& game) { game.MainMapRefresh(kMapWorld), settleSea(game); }, nullptr, false},
+    {"the sea under a finger", [](Game&) {}, moveFinger, true},
+    {"a battle over the port", [](Game& game) { game.MainMapRefresh(kMapPort), fight(); }, nullptr, false},
+    {"the campaign",
+     [](Game& game) {
+         game.removeChildByTag(kTagFightSeen);
+         openCampaign(game);
+     },
+     nullptr, false},
+    {"the campaign under a finger", [](Game&) {}, moveFinger, true},
+    {"a battle over the campaign", [](Game&) { fight(); }, nullptr, false},
+    {"the chat in a flood of lines",
+     [](Game& game) {
+         game.removeChildByTag(kTagFightSeen);
+         game.PointCloseButton(nullptr, 0);
+         game.openScreen("ChatLayer", {});
+         player().m_strPlayerID = "A123456789";
+     },
+     talk, false},
+    {"200 rows that roll", [](Game&) { Director::sharedDirector()->runScene(longList()); }, nullptr, false},
+};
+
 }  // namespace
 
-int main() {
+int main(int count, char** arguments) {
     files::setAssetFolder(ASSET_FOLDER);
     files::setWritableFolder(std::filesystem::temp_directory_path().string() + "/");
-    auto window = Window::open({{640, 1136}, true, "bench"});
+    auto window = Window::open({getenv("ONLY") ? Size{64, 113.6f} : Size{640, 1136}, true, "bench"}); Director::sharedDirector()->setDesignResolution({640, 1136});
     if (!window) return 1;
     GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(3);
     GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
-    makePlayer();
     playSession(*window);
+    makePlayer();
 
     auto scene = Scene::create();
     auto start = SteadyClock::now();
@@ -104,35 +197,30 @@ int main() {
     auto* game = static_cast<MainMapLayer_all*>(root.get());
     if (Node* news = game->getChildByTag(kTagAnnouncement)) game->leaveScreen(news);
 
-    printFrames(*window, "the port at rest");
-    printBesideSdl(*window, "the port at rest");
-
     auto* touches = TouchDispatcher::sharedTouchDispatcher();
-    const Point finger{320, 560};
-    touches->began(0, finger);
-    printFrames(*window, "the port under a finger", [&](int frame) {
-        const float way = static_cast<float>(frame % 100 < 50 ? frame % 50 : 50 - frame % 50);
-        touches->moved(0, finger + Point{way * 4, way * 6});
-    });
-    touches->ended(0, finger);
-    game->MainMapRefresh(kMapPlanet);
-    printFrames(*window, "the island at rest");
-    printBesideSdl(*window, "the island at rest");
-
-    // Everybody talks at once, 200 lines a second.
-    game->openScreen("ChatLayer", {});
-    player().m_strPlayerID = "A123456789";
-    printFrames(*window, "the chat in a flood of lines", [](int frame) {
-        for (int line = 0; line < 3 + (frame % 3 == 0); ++line)
-            facade().newMsgFromSoketLong(
-                "93",
-                formatText("A99999999%d|FFFF|101|1|1|Captain %d|1|22 V3|05|00|0012345|%d|Line %d of many, "
-                           "and rather a long one, so that it needs two rows",
-                           line, line, 1'800'000'000 + frame, frame * 4 + line));
-        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
-    });
-    Director::sharedDirector()->runScene(longList());
-    window->frame(0);
-    printFrames(*window, "200 rows that roll");
-    printBesideSdl(*window, "200 rows that roll");
+    for (const Scenery& scenery : kSceneries) {
+        scenery.open(*game);
+        for (int i = 0; i < 90; ++i) window->frame(1.0f / 60);
+        if (scenery.isDragged) touches->began(0, kFinger);
+        if (getenv("ONLY") && std::string(getenv("ONLY")) == scenery.name) {
+            std::system(formatText("perf record -g -q -F 4000 -t %d -o /tmp/engine-base/perf.data sleep 6 & sleep 0.5", getpid()).c_str());
+            const double t0 = milliseconds(SteadyClock::now().time_since_epoch());
+            int n = 0;
+            double cpu = threadMilliseconds();
+            for (; milliseconds(SteadyClock::now().time_since_epoch()) - t0 < 5000; ++n) {
+                if (scenery.move) scenery.move(n);
+                window->frame(1.0f / 60);
+                glFinish();
+            }
+            std::printf("%d frames, %.3f\n", n, (threadMilliseconds() - cpu) / n);
+            sleep(2);
+            return 0;
+        }
+        if (getenv("ONLY")) continue;
+        printFrames(*window, scenery.name, scenery.move);
+        printBesideSdl(*window, scenery.name, scenery.move);
+        if (scenery.isDragged) touches->ended(0, kFinger);
+        if (count > 1)
+            window->saveFrame(formatText("%s/%s.png", arguments[1], scenery.name));  // to look at them
+    }
 }

@@ -17,6 +17,7 @@ public:
     int pixels = 0;
     unsigned usedInFrame = 0;  // the last one that drew with it
     Point white{-1, -1};       // a white spot on shared textures, for plain colours
+    bool isOpaque = false;     // one picture without a hole
 };
 
 // A picture that sprites show. Frames share textures, packed on first use, so that a screen draws in a few

@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 
+#include <algorithm>
 #include <cstddef>
 #include <cstring>
 
@@ -21,6 +22,12 @@ constexpr std::size_t kQuadsAtOnce = 65536 / 4;  // as many as the driver's shor
 
 GlRenderer* currentRenderer = nullptr;
 int contexts = 0;
+
+bool isOpaque(const Picture& picture) {
+    for (std::size_t alpha = 3; alpha < picture.pixels.size(); alpha += 4)
+        if (picture.pixels[alpha] < 255) return false;
+    return true;
+}
 
 // The picture with its outermost pixels repeated around it, so that nothing of its neighbours shows at its
 // edges.
@@ -141,6 +148,7 @@ bool GlRenderer::prepare(Frame& frame) {
     if (picture.width * picture.height > kSharedPixels ||
         std::max(picture.width, picture.height) + 2 > pageSide_) {
         frame.texture = makeTexture(picture.width, picture.height, picture.pixels.data());
+        frame.texture->isOpaque = isOpaque(picture);
         frame.uv = {{0, 0}, {1, 1}};
         return true;
     }
@@ -231,6 +239,17 @@ GlRenderer::Shown GlRenderer::shownOf(const Quad& quad) const {
     return shown;
 }
 
+bool GlRenderer::fillsWindow(const Quad& quad) const {
+    constexpr float kRounding = 0.1f;  // less than reaches the middle of a pixel
+    const auto contains = [&](Rect rect) {
+        return rect.left() <= kRounding && rect.bottom() <= kRounding &&
+               rect.right() >= designSize_.width - kRounding && rect.top() >= designSize_.height - kRounding;
+    };
+    const bool isUpright = quad[0].position.x == quad[3].position.x && quad[0].position.y == quad[1].position.y;
+    return isUpright && contains(polygon::boxAround(quad, [](const Corner& corner) { return corner.position; })) &&
+           (!clip() || (clip()->isBox && contains(clip()->box)));
+}
+
 // --- Gathering
 
 void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corners, Texture* texture) {
@@ -244,6 +263,12 @@ void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corner
     if (shown == Shown::Nothing) return;
     const bool isPlain = !texture;
     if (isPlain) texture = whiteTexture();
+    const bool isOpaque = (isPlain || texture->isOpaque) &&
+                          std::ranges::all_of(quad, [](const Corner& corner) { return corner.color[3] == 255; });
+    if (isOpaque && fillsWindow(quad)) {
+        batch_.calls.clear();
+        batch_.corners.clear();
+    }
     const Point across = quad[2].position - quad[0].position;
     constexpr float kMuch = 20'000;  // square points
     const bool coversMuch = std::abs(across.x * across.y) > kMuch;

@@ -7,7 +7,8 @@ namespace engine {
 
 // Draws with OpenGL ES 2. One exists at a time, made and destroyed while its context is current.
 //
-// A frame is gathered whole and handed to the driver at its end. Clipping cuts the quads themselves, so it
+// A frame is gathered whole and handed to the driver at its end; what an opaque picture over the whole window
+// hides is not drawn. Clipping cuts the quads themselves, so it
 // needs no call of its own; small pictures and glyphs share textures, and a call draws from four of them, so
 // most screens are one call.
 class GlRenderer : public Renderer {
@@ -70,6 +71,7 @@ private:
     const Clip* clip() const { return batch_.clipsOpen ? &batch_.clips[batch_.clipsOpen - 1] : nullptr; }
     Rect seenBox() const;
     Shown shownOf(const Quad& quad) const;  // of it inside the clip
+    bool fillsWindow(const Quad& quad) const;
     void add(const Corner& corner);
     void addCut(const Quad& quad);
     Texture* whiteTexture();

@@ -409,6 +409,42 @@ TEST_F(Painted, FourTexturesAreOneCall) {
     for (int i = 0; i < 5; ++i) EXPECT_EQ(at(i * 40 + 20, 20), colours[i]) << i;
 }
 
+// Each large picture that covers much is a call of its own.
+TEST_F(Painted, WhatAnOpaquePictureHidesIsNotDrawn) {
+    save("behind.png", 600, 600, [](int, int) { return kRed; });
+    save("whole.png", 600, 600, [](int, int) { return kGreen; });
+    save("hole.png", 600, 600, [](int x, int y) { return x == 5 && y == 5 ? kNothing : kGreen; });
+    files::setAssetFolder(folder_);
+    const struct {
+        const char* what;
+        const char* picture;
+        std::function<void(Node&)> change;
+        bool hides;
+    } cases[] = {
+        {"over the window", "whole.png", [](Node&) {}, true},
+        {"at its edges", "whole.png", [](Node& node) { node.setScaleX(320 / 600.0f); }, true},
+        {"with a hole", "hole.png", [](Node&) {}, false},
+        {"not quite opaque", "whole.png", [](Node& node) { node.setOpacity(254); }, false},
+        {"a light", "whole.png", [](Node& node) { node.setGlows(true); }, false},
+        {"too narrow", "whole.png", [](Node& node) { node.setScaleX(0.5f); }, false},
+        {"turned", "whole.png", [](Node& node) { node.setRotation(45); }, false},
+    };
+    for (const auto& [what, picture, change, hides] : cases) {
+        auto scene = Scene::create();
+        scene->addChild(Sprite::create("behind.png"));
+        auto front = Sprite::create(picture);
+        front->setPosition(160, 240);
+        change(*front);
+        scene->addChild(front);
+        Director::sharedDirector()->runScene(scene);
+        window_->frame(0.02f);
+        EXPECT_EQ(window_->drawCalls(), hides ? 1 : 2) << what;
+        root_ = scene;
+        look();
+        if (hides) EXPECT_EQ(at(0, 0), kGreen) << what;
+    }
+}
+
 TEST_F(Painted, AScreenOfPicturesTextsAndColoursIsOneCall) {
     auto scene = Scene::create();
     for (int i = 0; i < 60; ++i) {

@@ -7,6 +7,10 @@
 #include "game/GameCCBI/GameCollisionHelper.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
+#include "game/UI/Items/PropsPiece.h"
+#include "game/UI/Items/PropsSceneLayer.h"
+#include "game/UI/Mail/EmailLayer.h"
+#include "game/UI/Mail/EmailPiece.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/MenuBar.h"
 #include "game/UI/Shared/SelectLayer.h"
@@ -182,6 +186,27 @@ TEST_F(WorldTest, OpenSeaIsAPlaceToMoveTo) {
     EXPECT_EQ(question(1, 0), 771);
     EXPECT_EQ(question(0, 98), 772);
     EXPECT_EQ(question(0, 97), 773);
+}
+
+// From the question whether to drift away to the shop, at the chart that it takes.
+TEST_F(WorldTest, WhoHasNoChartIsLedToIt) {
+    answerSea();
+    player.playerPropInfo.setPropQuantity_By_PropID(1005, 0);
+    Node* bars = game->getChildByTag(kTagCoordHolder);
+    bars->childByTag<CoordinateBar>(kTagCoordinateBar)->InformationButton(nullptr, 0);
+    bars->childByTag<SelectLayer>(176)->ConfirmButton(nullptr, 0);
+    auto* offer = bars->childByTag<SelectLayer>(99103);
+    ASSERT_TRUE(offer);
+    EXPECT_EQ(offer->notice(), gameText("open_shop_tip"));
+    offer->ConfirmButton(nullptr, 0);
+    stage.step(1.2f);
+    auto* shop = popup<PropsSceneLayer>(kTagItemScreen);
+    ASSERT_TRUE(shop);
+    EXPECT_EQ(shop->page, PropsSceneLayer::Shop);
+    auto* list = shop->childByTag<RowList>(5001);
+    const Ref<PropsPiece> chart = list->rows<PropsPiece>()[10];
+    EXPECT_EQ(GamePlayerPropInfo::propIdAt(chart->itemRef), 1005);
+    EXPECT_FLOAT_EQ(list->contentOffset().y + chart->position().y + 165, list->viewSize().height);
 }
 
 TEST_F(WorldTest, AnIslandThatIsTappedNextKeepsTheQuestionAway) {
@@ -367,6 +392,7 @@ TEST_F(WorldTest, AReportLeadsToAnAttackOrGoes) {
     };
     ScoutTitleLayer* report = open(1);
     EXPECT_TRUE(nodeWithWords(*report, "Ann(Sharks) (12,345)"));
+    EXPECT_TRUE(nodeWithWords(*report, "Defended by Ann"));
     EXPECT_TRUE(nodeWithWords(*report, "Oil 20"));
     report->AttackButton(nullptr, 0);
     const GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
@@ -399,6 +425,34 @@ TEST_F(WorldTest, AReportLeadsToAnAttackOrGoes) {
     EXPECT_TRUE(nodeWithWords(*report, "Collected so far: 100 Metal"));
     report->DeleteButton(nullptr, 0);
     EXPECT_THAT(player.m_arrScoutReport, ElementsAre("0" + ann));
+}
+
+TEST_F(WorldTest, TheMailBoxForgetsADeletedReport) {
+    answerSea();
+    const auto reportOf = [](const char* time, const char* name) {
+        return "00123456" + std::string(time) + nameSlot(name, 30) +
+               "10|20|30|40|50|00000|00000|00000|00000|00000|00000|9|FFFF|44|";
+    };
+    player.m_arrScoutReport = {reportOf("1700000000", "Ann"), reportOf("1700000001", "Bob")};
+    auto* mailBox = dynamic_cast<EmailLayer*>(openScreen("EmailLayer"));
+    ASSERT_TRUE(mailBox);
+    mailBox->Box4Button2(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("F2|"));
+    answer("0*");
+    stage.step(1);
+    auto* list = mailBox->childByTag<RowList>(EmailLayer::kTagList + 1);
+    ASSERT_EQ(list->rows<EmailPiece>().size(), 2u);
+    EXPECT_TRUE(nodeWithWords(*list->rows<EmailPiece>()[0], "Scout report: Bob")) << "the newest first";
+    list->rows<EmailPiece>()[0]->EmailButton(nullptr, 0);
+    stage.step(0.6f);
+    auto* report = popup<ScoutTitleLayer>(kTagScoutReport);
+    ASSERT_TRUE(report);
+    EXPECT_TRUE(nodeWithWords(*report, "Nobody defends it"));
+    report->DeleteButton(nullptr, 0);
+    stage.step(0.6f);
+    ASSERT_TRUE(mailBox->isVisible());
+    ASSERT_EQ(list->rows<EmailPiece>().size(), 1u);
+    EXPECT_TRUE(nodeWithWords(*list->rows<EmailPiece>()[0], "Scout report: Ann"));
 }
 
 TEST_F(WorldTest, AlarmsCountDown) {

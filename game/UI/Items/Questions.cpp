@@ -1,13 +1,20 @@
+#include "game/UI/Items/PropsSceneLayer.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
 
 namespace {
 
-// The elite battle's screen waits behind the items.
-void openItems(SelectLayer& dialog) {
-    if (GameScene* game = gameScene())
-        openScreen("PropsSceneLayer", {.frame = 3, .over = game->root()->getChildByTag(kTagEliteScreen)});
+// Who wants to take an item into an elite battle finds his screen again behind the shop; all others want the
+// chart that moves their island.
+void openItemShop(SelectLayer& dialog) {
+    if (GameScene* game = gameScene()) {
+        Node* battle = game->root()->getChildByTag(kTagEliteScreen);
+        openScreen("PropsSceneLayer",
+                   {.frame = 3,
+                    .page = battle ? PropsSceneLayer::Shop : PropsSceneLayer::ShopWithFrame,
+                    .over = battle});
+    }
     dialog.removeFromParent();
 }
 
@@ -20,7 +27,7 @@ const Question kQuestions[] = {
      .yes = Question::Pays,
      .log = "VipButton  ok",
      .act = [](SelectLayer& dialog) { dialog.openShop(); }},
-    {.code = "EC1", .log = "精英使用道具", .act = openItems},
+    {.code = "EC1", .log = "精英使用道具", .act = openItemShop},
 };
 
 }  // namespace

@@ -57,6 +57,13 @@ void EmailLayer::onNodeLoaded() {
     fadeInTagged(*this, 20000, 20007, 0.3f, 0.3f);
 }
 
+// A scout's report that lay over it may have been deleted.
+void EmailLayer::setVisible(bool visible) {
+    const bool comesBack = visible && !isVisible() && !_isFresh;
+    GameBaseUILayer::setVisible(visible);
+    if (comesBack) refreshEmailLayer(0);
+}
+
 // --- What the server says. Whoever opens the mail box has asked for the first page of letters.
 
 void EmailLayer::replyArrived(const ServerReply& reply) {
@@ -101,9 +108,9 @@ void EmailLayer::refreshEmailLayer(float) {
         RefreshEmailLayerAgain();
 }
 
-// The rows come in one after the other, those of scouts first.
+// The rows come in one after the other.
 void EmailLayer::RefreshEmailLayerFrist() {
-    const std::vector<MailLine> lines = linesOfTab(true);
+    const std::vector<MailLine> lines = linesOfTab();
     const int count = static_cast<int>(lines.size());
     auto add = [this, lines, count](int index) {
         if (index < count) addRow(lines[index], index, &EmailPiece::MoveAni);
@@ -114,9 +121,9 @@ void EmailLayer::RefreshEmailLayerFrist() {
     showWhen(true, {_count, _unread});
 }
 
-// Later on all are there at once, those of scouts last. The total is told until another tab is chosen.
+// Later on all are there at once. The total is told until another tab is chosen.
 void EmailLayer::RefreshEmailLayerAgain() {
-    const std::vector<MailLine> lines = linesOfTab(false);
+    const std::vector<MailLine> lines = linesOfTab();
     const int count = static_cast<int>(lines.size());
     list().refill(count + hasMore(), [&](int index) {
         if (index < count) addRow(lines[index], index, &EmailPiece::RefreshEmail);
@@ -126,15 +133,16 @@ void EmailLayer::RefreshEmailLayerAgain() {
     _unread->setVisible(_tabs.chosen() != MailLine::Sent);
 }
 
-std::vector<MailLine> EmailLayer::linesOfTab(bool scoutsFirst) const {
+// Reports of battles and of scouts stand in one list, the newest first.
+std::vector<MailLine> EmailLayer::linesOfTab() const {
     const int tab = _tabs.chosen();
     std::vector<MailLine> lines;
     for (const auto& letter : player().*tabAt(tab).letters)
         lines.push_back(mailLine(static_cast<MailLine::Kind>(tab), letter));
     if (tab != MailLine::Battle) return lines;
-    std::vector<MailLine> scouts;
-    for (const std::string& report : player().m_arrScoutReport) scouts.push_back(scoutLine(report));
-    lines.insert(scoutsFirst ? lines.begin() : lines.end(), scouts.begin(), scouts.end());
+    for (const std::string& report : player().m_arrScoutReport) lines.push_back(scoutLine(report));
+    std::stable_sort(lines.begin(), lines.end(),
+                     [](const MailLine& one, const MailLine& other) { return one.time > other.time; });
     return lines;
 }
 

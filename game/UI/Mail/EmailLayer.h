@@ -19,6 +19,7 @@ public:
 
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void setVisible(bool visible) override;
     void replyArrived(const ServerReply& reply) override;
 
     void refreshEmailLayer(float elapsed);
@@ -37,7 +38,7 @@ private:
 
     void RefreshEmailLayerFrist();
     void RefreshEmailLayerAgain();
-    std::vector<MailLine> linesOfTab(bool scoutsFirst) const;
+    std::vector<MailLine> linesOfTab() const;
     void addRow(const MailLine& line, int index, void (EmailPiece::*show)());
     void addShowMore(int index);
     bool hasMore() const;

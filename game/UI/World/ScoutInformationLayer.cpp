@@ -69,7 +69,10 @@ void ScoutInformationLayer::showPlayer() {
     const bool isInAlliance = !alliance.empty() && alliance != "FFFF";
     setText(_island, "scout_content_player", isInAlliance ? formatText("%s(%s)", owner, alliance) : owner,
             cellX(), cellY());
-    setText(_defender, "fight_content_fight_type_8_1", owner);
+    if (garrison().isShipAliveQuantity() > 0)
+        setText(_defender, "fight_content_fight_type_8_1", owner);
+    else
+        setText(_defender, "fight_content_fight_type_8_2", "");
     for (std::size_t i = 0; i < _resources.size(); ++i)
         setText(_resources[i], "scout_content_player_plunder", product(int(i) + 1),
                 GameQenHelper::getUINumber(target().resources[i]));

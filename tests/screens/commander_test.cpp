@@ -2,6 +2,7 @@
 
 #include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
 #include "game/UI/Commander/CharacterInfo.h"
 #include "game/UI/Commander/CharacterLayer.h"
@@ -113,6 +114,23 @@ TEST_F(CommanderTest, BuildingsUnderWorkStandOnTop) {
     player.playerWorkingInfo.buildings[0] = {};
     screen->RefreshBuildingState();
     EXPECT_EQ(top(), first);
+}
+
+TEST_F(CommanderTest, ABuildingWaitsNoLongerThanForItsMetal) {
+    for (int number = 1; number <= 50; ++number) player.playerBuildingInfo.setLevel(number, 5);
+    player.playerWorkingInfo.buildings = {};
+    player.playerResourcesInfo.amounts.fill(0);
+    screen->showPage(3);
+    GamePlayerBuildingOne centre;
+    centre.getOneBuildingInfobyNumber(1);
+    const std::string reason = missing(centre.needs);
+    ASSERT_THAT(reason, StartsWith("Metal"));
+    EXPECT_TRUE(nodeWithWords(*screen, reason));
+    player.playerResourcesInfo.amounts.fill(900'000'000);
+    ServerReply reply({});
+    reply.changes.set(static_cast<std::size_t>(Part::Resources));
+    screen->playerChanged(reply);
+    EXPECT_FALSE(nodeWithWords(*screen, reason));
 }
 
 }  // namespace

@@ -99,11 +99,11 @@ void CharacterLayer::Box3Button(Node*, int) {
 // --- Replies
 
 void CharacterLayer::playerChanged(const ServerReply& reply) {
-    if (reply.changed(Part::Commander, Part::Account, Part::Items)) {
+    if (reply.changed(Part::Commander, Part::Account, Part::Items, Part::Resources)) {
         if (header()) header()->RefreshCharacterInfo();
         RefreshMedal_info();
     }
-    if (reply.changed(Part::Buildings, Part::Work)) RefreshBuildingState();
+    if (reply.changed(Part::Buildings, Part::Work, Part::Resources)) RefreshBuildingState();
 }
 
 // What was chosen there has been done.

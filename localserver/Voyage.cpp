@@ -183,10 +183,6 @@ void landFleets(GamePlayerInfo& player, Realm& realm) {
 
 void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, Mission mission, long long now,
               const Realm& realm) {
-    fleet.iStartPOS_X = fleet.iEndPOS_X;
-    fleet.iStartPOS_Y = fleet.iEndPOS_Y;
-    fleet.iEndPOS_X = player.m_iWorldPosX;
-    fleet.iEndPOS_Y = player.m_iWorldPosY;
     setSail(player, fleet, mission, now, realm);
 }
 

@@ -32,7 +32,7 @@ long long nextArrival(const GamePlayerInfo& player);
 // Those that have arrived fight, collect or unload.
 void landFleets(GamePlayerInfo& player, Realm& realm);
 
-// From where the fleet is to where the player lives.
+// Back from where the fleet was sent: it goes on naming that place, and the way is as long.
 void sailHome(const GamePlayerInfo& player, GamePlayerFleet& fleet, Mission mission, long long now,
               const Realm& realm);
 // Before it leaves: no place holds more ships than the player can lead, and all of them are at home.

@@ -179,7 +179,11 @@ TEST_F(Sea, AMineIsHeldAndLost) {
     EXPECT_EQ(won[0][Kind], "5");
     EXPECT_EQ(lost[0][DefenderPlace], mine);
     EXPECT_EQ(lost[0][AttackerPlace], bob.place()) << "where she may answer";
-    EXPECT_EQ(bob.ask("83", {bob.fleets.fleets()[0].get_FleetID(), mine}).body[0], '0');
+    const std::string recalled = bob.ask("83", {bob.fleets.fleets()[0].get_FleetID(), mine}).body;
+    ASSERT_EQ(recalled[0], '0');
+    ASSERT_EQ(bob.fleets.getShipInfoPKFromNetString(recalled.substr(11), GamePlayerShipInfoPK::kFleets), 0);
+    EXPECT_EQ(formatText("%03d%03d", bob.fleets.fleets()[0].iEndPOS_X, bob.fleets.fleets()[0].iEndPOS_Y), mine)
+        << "on its way home it still tells where it was";
     waitUntilHome(bob);
     EXPECT_EQ(ann.ships(1), 60);
     EXPECT_EQ(bob.ships(1), 60);

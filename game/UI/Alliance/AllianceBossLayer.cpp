@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/core/GameQenHelper.h"
 #include "game/core/OneOf.h"
 #include "game/rules/Alliance.h"
 #include "game/tables/Catalogue.h"
@@ -85,7 +86,7 @@ void AllianceBossInformation::RefreshBossInformation(const AllianceStageStatus& 
         auto* piece = childByTag<BossInfoPiece>(kTagStack + stack);
         if (!piece) continue;
         const int column = stack * BossLib.slotColumns;
-        const int ship = ShipLib.row(shipIndexById(BossLib.number(row, BossLib.ship + column)));
+        const int ship = GameQenHelper::getShipIndexByID(BossLib.number(row, BossLib.ship + column));
         piece->RefreshBossInfoPiece(ShipLib.text(ship, ShipLib.icon), ShipLib.text(ship, ShipLib.nameKey),
                                     status.ships[stack], BossLib.number(row, BossLib.count + column),
                                     BossLib.number(row, BossLib.life + column),

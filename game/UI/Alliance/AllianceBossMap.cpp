@@ -56,11 +56,15 @@ void AllianceBossMap::onNodeLoaded() {
 }
 
 void AllianceBossMap::CreateMap() {
-    if (Ref<Sprite> water = Sprite::create("campaign_sea.png")) {
-        water->setAnchor(0, 0);
-        water->setScale(2);
-        _sea->addChild(water, 0);
-    }
+    // The campaign's sea and, beyond its moon, the same once more as in a mirror.
+    for (bool isMirrored : {false, true})
+        if (Ref<Sprite> water = Sprite::create("campaign_sea.png")) {
+            water->setAnchor(0, 0);
+            water->setScale(2);
+            water->setFlippedX(isMirrored);
+            if (isMirrored) water->setPosition(2 * water->size().width, 0);
+            _sea->addChild(water, 0);
+        }
     _route = SeaRoute::create();
     _sea->addChild(_route, 1);
     for (int stage = 1; stage <= kStages; ++stage) {
@@ -158,6 +162,7 @@ void AllianceShipNode::bind(LayoutBinder& layout) {
     layout.member("enemies", _left);
     layout.member("start_value", _number);
     layout.member("stage_name", _name);
+    layout.member("name_plate", _plate);
     layout.handler("ShipButton", &AllianceShipNode::ShipButton);
 }
 
@@ -177,6 +182,7 @@ void AllianceShipNode::RefreshLayer(const AllianceStageStatus& status, int stage
     _left->setScaleX(std::clamp(static_cast<float>(status.left()) / static_cast<float>(shipsOf(stage)), 0.0f, 1.0f));
     _number->setText(std::to_string(stage));
     setText(_name, BossLib.text(stage - 1, BossLib.nameKey));
+    _plate->setSize({std::max(190.0f, _name->size().width + 24), _plate->size().height});
 }
 
 void AllianceShipNode::ShipButton(Node*, int) {

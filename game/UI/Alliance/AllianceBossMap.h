@@ -72,4 +72,5 @@ private:
     Member<Sprite> _picture, _glow;
     Member<Node> _bar, _left;
     Member<Label> _number, _name;
+    Member<NineSlice> _plate;  // as wide as the name needs
 };

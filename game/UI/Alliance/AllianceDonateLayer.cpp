@@ -55,7 +55,14 @@ void AllianceDonateLayer::bind(LayoutBinder& layout) {
 }
 
 void AllianceDonateLayer::playerChanged(const ServerReply& reply) {
+    if (!player().m_C_PlayerUnionInfo.isInUnion()) return leave();
     if (reply.changed(Part::Resources, Part::Alliance)) RefreshDonate(_technology);
+}
+
+// There is no alliance to give to any more.
+void AllianceDonateLayer::leave() {
+    parent()->removeChildByTag(kTagCurtain);
+    removeFromParent();
 }
 
 void AllianceDonateLayer::RefreshDonate(int technology) {

@@ -40,6 +40,7 @@ private:
         Member<Label> points;
         Member<ControlButton> give;
     };
+    void leave();
     void choose(int kind);
     bool takesGifts() const;
 

@@ -125,6 +125,7 @@ void AllianceSceneLayer::leave() {
     GameScene* game = gameScene();
     if (!game) return;
     const Ref<Node> held(this);
+    game->root()->removeChildByTag(AlliaceInformation::kTag);
     game->removeTop(4);
     for (Node* front = game->screenInFront(); front && front != this; front = game->screenInFront())
         game->leaveScreen(front);

@@ -55,6 +55,24 @@ TEST_F(PlotsTest, EachOpenPanelBuildsItsOwnKind) {
     EXPECT_EQ(sent(), "30|A123456789|20|2|101");
 }
 
+// Its time is over, and the server has not said so yet; or it stands before the player has chosen.
+TEST_F(PlotsTest, AFactoryThatHasJustBeenBuiltIsNoChoice) {
+    player.playerBuildingInfo.setLevel(kPlot, 0);
+    IslandBuild* choice = open(kPlot);
+    EXPECT_TRUE(kind(choice, 1));
+    player.playerWorkingInfo.buildings[0] = {kPlot, 0, 0};
+    IslandBuild* finished = open(kPlot);
+    EXPECT_FALSE(kind(finished, 1));
+    EXPECT_TRUE(finished->getChildByTag(IslandBuild::kTagPanel));
+
+    player.playerWorkingInfo.buildings[0] = {};
+    player.playerBuildingInfo.setLevel(kPlot, 1);
+    GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(kPlot);
+    choice->BuildRefresh();
+    EXPECT_FALSE(kind(choice, 1));
+    EXPECT_TRUE(choice->getChildByTag(IslandBuild::kTagFactory));
+}
+
 TEST_F(PlotsTest, AUraniumPlotTakesNothingElse) {
     player.playerBuildingInfo.setLevel(kUraniumPlot, 0);
     IslandBuild* screen = open(kUraniumPlot);

@@ -13,7 +13,10 @@ constexpr int kFirstUraniumPlot = 46, kUranium = 4;
 constexpr float kRowHeight = Resourcesbuild::kHeight;
 
 GamePlayerBuildingOne& building() { return *GamePlayerBuildingOne::sharedGamePlayerBuildingOne(); }
-bool isEmpty() { return building().level == 0 && !building().isBusy; }
+// Not even begun: what has just been finished waits for the server to say so.
+bool isEmpty() {
+    return building().level == 0 && player().playerWorkingInfo.checkBuildingWorking(building().number) != 1;
+}
 std::string title() {
     return isEmpty() ? gameText("resourceBuilding")
                      : gameText("allianceName", building().name, building().level);
@@ -51,12 +54,11 @@ void IslandBuild::showChoice() {
     const bool isUranium = _plot >= kFirstUraniumPlot;
     _kinds->fill(isUranium ? 1 : kUranium - 1, [&](int index) {
         const int type = isUranium ? kUranium : index + 1;
-        if (auto* row = _kinds->add<Resourcesbuild>("Resourcesbuild.ccbi", index, 1000 + type))
-            row->show(_plot, type, !isUranium);
+        auto* row = _kinds->add<Resourcesbuild>("Resourcesbuild.ccbi", index, 1000 + type);
+        if (!row) return;
+        row->show(_plot, type, !isUranium);
+        if (isUranium) row->keepOpen();
     });
-    // There is no choice: its card is open, and stays so.
-    if (isUranium)
-        for (const Ref<Resourcesbuild>& row : _kinds->rows<Resourcesbuild>()) row->unfold();
 }
 
 void IslandBuild::showFactory() {
@@ -82,6 +84,11 @@ void IslandBuild::BuildRefresh() {
         return;
     }
     if (auto* bar = childByTag<SubMenuTop>(ScreenFrame{}.titleTag)) bar->setTitle(title());
+    if (_kinds) {  // a factory stands there now
+        _kinds->removeFromParent();
+        _kinds = nullptr;
+        return showFactory();
+    }
     if (auto* factory = childByTag<Resourcesbuild>(kTagFactory)) factory->BuildRefresh();
     if (auto* panel = childByTag<Resourceslayer>(kTagPanel)) panel->BuildRefresh();
 }

@@ -63,6 +63,12 @@ void Resourcesbuild::BuildRefresh() {
     if (auto* panel = dynamic_cast<Resourceslayer*>(card())) panel->BuildRefresh();
 }
 
+void Resourcesbuild::keepOpen() {
+    showWhen(true, {arrow()});
+    unfold();
+    showWhen(false, {arrow()});
+}
+
 Ref<Node> Resourcesbuild::makeCard() {
     Ref<Resourceslayer> panel = loadLayout<Resourceslayer>("Resourceslayer.ccbi", this);
     if (panel) panel->show(_plot, _type);
@@ -100,7 +106,7 @@ void Resourceslayer::BuildRefresh() {
     const bool isHighest = building.level >= building.maximumLevel, isIdle = !building.isBusy;
     const bool stands = building.level > 0;
     showWhen(isHighest, {_notice});
-    showWhen(isIdle && !stands, {_build});
+    showWhen(isIdle && !stands && _kind != 0, {_build});
     showWhen(isIdle && stands && !isHighest, {_upgrade, _remove});
     _job.show(building.isBusy, building.upgradeSeconds, building.secondsLeft);
     if (!stands) showWhen(false, {_job.finish, _job.quit});  // a first factory is waited for

@@ -12,6 +12,7 @@ public:
 
     void show(int plot, int type, bool isChoice);
     void BuildRefresh();
+    void keepOpen();  // there is no choice
 
 protected:
     Ref<Node> makeCard() override;

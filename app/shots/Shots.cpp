@@ -45,6 +45,7 @@ constexpr Chapter (*kChapters[])() = {
     battleChapter,
     lettersChapter,
     arenaChapter,
+    allianceChapter,
 };
 // clang-format on
 

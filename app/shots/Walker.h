@@ -148,6 +148,7 @@ Chapter seaChapter();
 Chapter battleChapter();
 Chapter lettersChapter();
 Chapter arenaChapter();
+Chapter allianceChapter();
 
 // Places counted from the window's upper right corner, or from its middle.
 inline Point fromCorner(Point place) {

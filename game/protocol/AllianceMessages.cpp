@@ -192,6 +192,7 @@ void foundedOrLeft(Reply& reply) {
     if (!readMembership(reply, reply.body)) return;
     if (reply.id == "E5") reply.player.playerResourcesInfo.subtractingMoney(price::kFoundAlliance);
     reply.player.m_C_PlayerUnionInfo.m_iUnionLevel = reply.player.m_C_PlayerUnionInfo.isInUnion();
+    reply.player.Calculated_on_basic_data();  // who has left does without its technologies
     GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
 }
 

@@ -67,6 +67,8 @@ void AllianceHomeLayer::replyArrived(const ServerReply& reply) {
     if (isOneOf(reply.id, {"EA", "EH"}))
         if (const int members = readNumber(reply.values.get("retData2")); members >= 1)
             RefreshNumber(members);
+    if (reply.id == "EA" && reply.asked.m_iTransArg1 == alliance::MakeLeader)
+        _leader->setText(reply.asked.m_strTransArg);
     if (isOneOf(reply.id, {"EB", "EF"})) RefreshUniLevel(level, experience);
     if (reply.id == "EI") {
         (reply.asked.m_iTransArg1 == AllianceSet::Declaration ? _declaration : _notice) = reply.text;

@@ -105,32 +105,30 @@ Ref<EditBox> ChatLayer::addBox(Point place, int longest, int tag) {
     return box;
 }
 
-// Without an alliance there are two, and wider ones.
 void ChatLayer::nameTabs() {
-    const bool hasAlliance = player().m_C_PlayerUnionInfo.get_UnionID() != "FFFF";
     for (int i = 0; i < 3; ++i) {
         setCaption(_tabs[i], gameText(kPages[i].title));
         _tabs[i]->setTitleColor({255, 255, 255}, ControlButton::Highlighted);
     }
-    _tabs[1]->setVisible(hasAlliance);
-    if (hasAlliance) return;
-    for (int i : {0, 2}) {
-        _tabs[i]->setPreferredSize({300, 70});
-        _tabs[i]->setPosition(i == 0 ? 12 : 322, _tabs[i]->position().y);
-    }
+}
+
+// Who belongs to no alliance has nobody to speak to there, and reads what one is good for.
+bool ChatLayer::hasNobodyToHear() const {
+    return _page == kAlliance && !player().m_C_PlayerUnionInfo.isInUnion();
 }
 
 // A phone's keyboard lifts the boxes, and the list's foot with them.
 void ChatLayer::placeParts() {
-    constexpr float kKeyboard = 0.45f, kBoxes = 70;
+    constexpr float kKeyboard = 0.45f, kBoxes = 70, kBottom = 45;
     const PageView& page = kPages[_page - 1];
     const float height = Director::sharedDirector()->windowSize().height;
     const bool isTyping = keys::isOnScreen && (_message->isEditing() || _recipient->isEditing());
     const float lift = isTyping ? height * kKeyboard - kBoxes : 0;
     _foot->setPosition(0, lift);
     showWhen(_page == kPrivate, {_recipientParts.get(), _recipient.get()});
+    showWhen(!hasNobodyToHear(), {_foot});
 
-    const float below = page.foot + lift, room = height - below - kHead;
+    const float below = (hasNobodyToHear() ? kBottom : page.foot) + lift, room = height - below - kHead;
     constexpr float kEdge = 10;
     _frame->setPosition(15, below);
     _frame->setSize({610, room});
@@ -147,8 +145,9 @@ void ChatLayer::showPage(int page) {
     _pageIcon->setFrame(view.icon);
     placeParts();
     keepDraft();
-    _lines->sayWhenEmpty(view.whenEmpty);
+    _lines->sayWhenEmpty(hasNobodyToHear() ? "chat_no_alliance" : view.whenEmpty);
     _lines->makeRoom(_lines->viewSize().height);
+    if (hasNobodyToHear()) return;
     const Lines& lines = player().*view.lines;
     for (std::size_t i = std::min(lines.size(), view.most); i > 0; --i) addLine(lines[i - 1]);
 }
@@ -162,9 +161,9 @@ void ChatLayer::refreshChatLayerTmp(int page, const std::string& line) {
     if (page == _page) addLine(splitText(line, "|"));
 }
 
-// Somebody else is on the blacklist.
+// Somebody else is on the blacklist, or the player has joined an alliance.
 void ChatLayer::playerChanged(const ServerReply& reply) {
-    if (reply.changed(Part::Friends)) showPage(_page);
+    if (reply.changed(Part::Friends, Part::Alliance)) showPage(_page);
 }
 
 void ChatLayer::replyArrived(const ServerReply& reply) {

@@ -53,6 +53,7 @@ public:
 private:
     Ref<EditBox> addBox(Point place, int longest, int tag);
     void nameTabs();
+    bool hasNobodyToHear() const;
     void placeParts();
     void keyboardMoves();
     void addLine(const ChatLine::Record& record);

@@ -1,0 +1,248 @@
+#include <gmock/gmock.h>
+
+#include "engine/widget/EditBox.h"
+#include "game/Gameplayerinfo/AllianceRecords.h"
+#include "game/UI/Alliance/AllianceBossMap.h"
+#include "game/UI/Alliance/AllianceDonateLayer.h"
+#include "game/UI/Alliance/AllianceHomeLayer.h"
+#include "game/UI/Alliance/AllianceSceneLayer.h"
+#include "game/UI/Alliance/AllianceSearch.h"
+#include "game/UI/Alliance/AllianceSet.h"
+#include "game/UI/Shared/FleetHub.h"
+#include "game/core/RecordCutter.h"
+#include "game/rules/Alliance.h"
+#include "game/rules/Prices.h"
+#include "localserver/PlayerRecordWriter.h"
+#include "tests/support/OpenGame.h"
+
+using testing::StartsWith;
+
+namespace {
+
+class AllianceScreensTest : public OpenGameTest {
+protected:
+    // Rank, name, leader, members, experience, level, both texts, technologies, own duty, own points.
+    static std::string home(int duty, int points = 21) {
+        return formatText("5|05Gulls|05Alice|3|33|7|Welcome|%s|%d|Tonight at eight|%d", std::string(60, '0'),
+                          duty, points);
+    }
+    static std::string member(const char* name, int duty) {
+        return AllianceMemberRecord{
+            static_cast<char>('0' + duty), nameSlot(name, 30), 20, 1'000, clock::now(), 9}
+            .text();
+    }
+    void enter(int duty = alliance::Leader, int points = 21) {
+        openScreen("AllianceSceneLayer");
+        reply("E8", home(duty, points));
+    }
+    void push(const std::string& id, const std::string& body) {
+        facade.newMsgFromSoketLong(id, body);
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+        stage.step(1);
+    }
+    Node* hall() { return game->getChildByTag(AllianceSceneLayer::kTag); }
+    Node* page(int tag) { return hall()->getChildByTag(tag); }
+};
+
+// One alliance in the ranking, and the membership of who has applied to it.
+std::string row(int number) {
+    return formatText("A%03d", number) + nameSlot(formatText("Fleet %d", number), 20) + "0700001000";
+}
+
+TEST_F(AllianceScreensTest, ThePagesOfTheRankingTurnWithTheirRequest) {
+    player.m_C_PlayerUnionInfo.Exit_The_Union();
+    openScreen("AllianceSceneLayer");
+    auto list = [&](int page, int all) {
+        std::string rows = std::to_string(all) + '|';
+        for (int i = 1; i <= 20; ++i) rows += row(20 * (page - 1) + i) + '|';
+        return rows;
+    };
+    reply("E1", list(1, 170));
+    auto* ranking = dynamic_cast<AllianceListScene*>(page(AllianceSceneLayer::kTagList));
+    for (int next = 2; next <= 5; ++next) {
+        ranking->RightPageButton(nullptr, 0);
+        EXPECT_FALSE(shows(gameText("scheduleChapter", next, 9))) << "it has not come yet";
+        reply("E1", list(next, 170));
+        EXPECT_TRUE(shows(gameText("scheduleChapter", next, 9)));
+    }
+    ranking->RightPageButton(nullptr, 0);
+    EXPECT_EQ(sent(), "") << "the server tells of five";
+}
+
+TEST_F(AllianceScreensTest, ANameHasToBeOneThatPlayersCanSearchFor) {
+    player.m_C_PlayerUnionInfo.Exit_The_Union();
+    player.playerResourcesInfo.setmoneyNumber(price::kFoundAlliance);
+    openScreen("AllianceSceneLayer");
+    reply("E1", "0|");
+    tap("alliance_list_scene_create");
+    auto* form = dynamic_cast<AllianceCreate*>(page(AllianceSceneLayer::kTagCreate));
+    const struct {
+        const char *name, *notice;  // no notice when it is founded
+    } kCases[] = {{"", "alliance_list_scene_name_require"},
+                  {"Night Owls", "netretcode_E0"},
+                  {"[Owls]", "netretcode_E0"},
+                  {"GMs", "netretcode_E0"},
+                  {"七海之上的联盟", "alliance_name_too_long"},
+                  {"四海同盟", nullptr}};
+    for (const auto& each : kCases) {
+        form->childByTag<EditBox>(100)->setText(each.name);
+        form->AllianceCreateButton(nullptr, 0);
+        stage.step(1);
+        if (each.notice) {
+            EXPECT_TRUE(isTold(each.notice)) << each.name;
+        }
+        EXPECT_EQ(sent(), each.notice ? "" : "E5|A123456789|" + std::string(each.name));
+    }
+}
+
+TEST_F(AllianceScreensTest, LeadersAloneWriteAndAnswerApplications) {
+    for (int duty : {alliance::Leader, alliance::Deputy, alliance::Member}) {
+        SCOPED_TRACE(duty);
+        enter(duty);
+        const bool leads = duty != alliance::Member;
+        EXPECT_EQ(shows(gameText("alliance_scene_setting")), leads);
+        EXPECT_EQ(shows(gameText("alliance_scene_email")), leads);
+        tap("alliance_scene_button_member");
+        reply("E9", "2|" + member("Alice", 1) + member("Bob", 3));
+        EXPECT_EQ(shows(gameText("alliance_scene_alliance_request_title")), leads);
+        game->leaveScreen(hall());
+    }
+}
+
+// The members, their number and who leads are right at once, on every page.
+TEST_F(AllianceScreensTest, WhatBecomesOfAMemberShowsAtOnce) {
+    enter();
+    tap("alliance_scene_button_member");
+    reply("E9", "3|" + member("Wolf", 1) + member("Bob", 3) + member("Cleo", 3));
+    press("Cleo");
+    tap("alliance_member_setting_remove");
+    tap("ok");
+    reply("EA", member("Wolf", 1) + member("Bob", 3) + "|2");
+    EXPECT_FALSE(shows("Cleo"));
+    EXPECT_TRUE(shows("2/27"));
+
+    press("Bob");
+    tap("alliance_member_setting_leader");
+    tap("ok");
+    EXPECT_THAT(sent(), StartsWith("EA|A123456789|A007|Bob|1|1"));
+    answer(member("Bob", 1) + member("Wolf", 2) + "|2");
+    EXPECT_EQ(facade.m_iUnionDuty, alliance::Deputy);
+    tap("alliance_scene_button_info");
+    EXPECT_TRUE(shows("Bob"));
+}
+
+// With all that was opened over it, popups too.
+TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
+    enter();
+    dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).AllianceDonateButton(nullptr, 0);
+    stage.step(1);
+    reply("EK", "070033" + std::string(60, '0'));
+    AllianceDonateLayer::open(0);
+    stage.step(1);
+    push("9C", "A123456789|0|1|1|You have been sent away|FFFF");
+    EXPECT_TRUE(shows("You have been sent away"));
+    tap("ok");
+    EXPECT_FALSE(hall());
+    EXPECT_FALSE(game->getChildByTag(991)) << "the technologies";
+    EXPECT_FALSE(game->getChildByTag(AllianceDonateLayer::kTag));
+    EXPECT_FALSE(game->screenInFront());
+}
+
+// The sixth gift of a day is the last; the dialog shows each next one, then goes.
+TEST_F(AllianceScreensTest, EachGiftShowsTheNext) {
+    player.playerResourcesInfo.amounts.fill(900'000'000);
+    player.m_C_PlayerUnionInfo.set_moneyDonateTimes(4);
+    enter();
+    AllianceDonateLayer::open(0);
+    auto* gifts = game->childByTag<AllianceDonateLayer>(AllianceDonateLayer::kTag);
+    gifts->DonateTTFButton1(nullptr, 0);
+    PlayerRecord giver = player;
+    for (int times = 5; times <= 6; ++times) {
+        EXPECT_TRUE(shows(gameText("donateToday", times - 1, 6)));
+        gifts->childByTag<AllianceDonatPiece>(1001)->DonateTTFButton1(nullptr, 0);
+        giver.m_C_PlayerUnionInfo.set_moneyDonateTimes(times);
+        const PlayerRecordWriter write(giver, true);
+        reply("EB", write.membership() + "070038" + std::string(60, '0') + "00026" + write.resources());
+    }
+    EXPECT_FALSE(gifts->getChildByTag(1001));
+    EXPECT_TRUE(shows(gameText("donateCountMax")));
+
+    gifts->RefreshDonate(5);  // it asks for level 15
+    player.m_C_Union.setUnionSkillLevel(std::string(60, '7'));
+    gifts->DonateTTFButton2(nullptr, 0);
+    stage.step(1);
+    EXPECT_TRUE(isTold("allianceSkillDes"));
+}
+
+// What the phone's keyboard has typed arrives later than the tap on "Save".
+TEST_F(AllianceScreensTest, WhatIsBeingTypedIsSaved) {
+    enter();
+    tap("alliance_scene_setting");
+    auto* editor = game->childByTag<AllianceSet>(992);
+    stage.tap(centreOf(editor->getChildByTag(8002)));
+    editor->SetButton2(nullptr, 0);
+    EXPECT_EQ(sent(), "");
+    editor->Game_Input_BackKey2(std::string("At nine"));
+    EXPECT_EQ(sent(), "EI|A123456789|A007|At nine|2");
+    answer("At nine");
+    stage.step(1);
+    EXPECT_TRUE(isTold("alliance_scene_edit_info_sucess"));
+}
+
+// --- The elite challenge
+
+std::string stages(std::string_view first) {
+    std::string all(first);
+    while (all.size() < 380) all += "0" + std::string(18, '9');
+    return all;
+}
+
+TEST_F(AllianceScreensTest, TheBoxOfAStageOpensForWhoHasGivenEnough) {
+    const std::string beaten = "1" + std::string(18, '0');
+    enter(alliance::Member, 14);
+    openScreen("AllianceBossMap", {.over = hall()});
+    stage.step(1);
+    reply("EC", stages(beaten + beaten + beaten));
+    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
+    auto tapStage = [&](int stage) {
+        sea->childByTag<ScrollView>(8222)
+            ->container()
+            ->childByTag<AllianceShipNode>(1000 + stage)
+            ->ShipButton(nullptr, 0);
+    };
+    tapStage(3);
+    stage.step(1);
+    EXPECT_TRUE(shows(gameText("alliance_need_more_donate", 15)));
+    tap("ok");
+    tapStage(2);
+    EXPECT_EQ(sent(), "ED|A123456789|A007|2");
+    PlayerRecord member = player;
+    member.m_C_PlayerUnionInfo.set_EliteGiftFlag(2, 1);
+    answer(PlayerRecordWriter(member, true).membership() + '|' + stages(beaten + beaten + beaten));
+    tapStage(2);
+    EXPECT_EQ(sent(), "") << "it is empty";
+}
+
+// Another member was faster: the sea shows what he has left behind.
+TEST_F(AllianceScreensTest, AStageMayFallWhileAFleetIsSetUp) {
+    enter();
+    openScreen("AllianceBossMap", {.over = hall()});
+    stage.step(1);
+    reply("EC", stages(""));
+    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
+    auto* first = sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001);
+    first->ShipButton(nullptr, 0);
+    stage.step(1);
+    tap("alliance_challenge_fight");
+    tap("autoMaxPower");
+    tap("attackGo");
+    EXPECT_THAT(sent(), StartsWith("EF|A123456789|A007|1|"));
+    const PlayerRecordWriter write(player, true);
+    answer(write.items() + '|' + write.membership() + '|' + stages("1" + std::string(18, '0')), "EJ");
+    stage.step(1);
+    EXPECT_TRUE(isTold("netretcode_EJ"));
+    EXPECT_EQ(game->screenInFront(), sea);
+    EXPECT_EQ(first->state(), AllianceShipNode::Shut);
+}
+
+}  // namespace

@@ -98,7 +98,7 @@ TEST_F(Talk, WhoHasLeftIsAway) {
 TEST_F(Talk, AnAllianceIsAmongItself) {
     for (Player* player : {&ann, &bob})
         player->become(server, [](PlayerRecord& record) {
-            record.m_C_PlayerUnionInfo.Join_The_Union("B007", "06Sharks000000000000");
+            record.m_C_PlayerUnionInfo.Join_The_Union("A001", "08Lanterns0000000000");
         });
     Ear one(server, ann), two(server, bob), three(server, cleo);
     three.say(96, "I am none of you");
@@ -106,7 +106,7 @@ TEST_F(Talk, AnAllianceIsAmongItself) {
     for (Ear* ear : {&one, &two}) {
         const std::vector<std::string> line = ear->hear();
         EXPECT_EQ(line[Text], "Sharks!");
-        EXPECT_EQ(line[AllianceId], "B007");
+        EXPECT_EQ(line[AllianceId], "A001");
         EXPECT_EQ(line[Channel], "2");
     }
     three.expectSilence(one, 93, "Hello all");

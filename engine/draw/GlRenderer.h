@@ -8,9 +8,8 @@ namespace engine {
 // Draws with OpenGL ES 2. One exists at a time, made and destroyed while its context is current.
 //
 // A frame is gathered whole and handed to the driver at its end; what an opaque picture over the whole window
-// hides is not drawn. Clipping cuts the quads themselves, so it
-// needs no call of its own; small pictures and glyphs share textures, and a call draws from four of them, so
-// most screens are one call.
+// hides is not drawn. Clipping cuts the quads themselves, so it needs no call of its own; small pictures and
+// glyphs share textures, and a call draws from four of them, so most screens are one call.
 class GlRenderer : public Renderer {
 public:
     GlRenderer();

@@ -441,7 +441,9 @@ TEST_F(Painted, WhatAnOpaquePictureHidesIsNotDrawn) {
         EXPECT_EQ(window_->drawCalls(), hides ? 1 : 2) << what;
         root_ = scene;
         look();
-        if (hides) EXPECT_EQ(at(0, 0), kGreen) << what;
+        if (hides) {
+            EXPECT_EQ(at(0, 0), kGreen) << what;
+        }
     }
 }
 

@@ -167,7 +167,7 @@ void AllianceShipNode::bind(LayoutBinder& layout) {
 }
 
 void AllianceShipNode::RefreshLayer(const AllianceStageStatus& status, int stage) {
-    constexpr Size kShip{196, 120}, kBox{110, 92};
+    constexpr Size kShip{196, 120}, kBox{150, 126};
     _status = status;
     _stage = stage;
     _state = !status.isBeaten                                            ? Stands

@@ -64,6 +64,7 @@ void AllianceMembersLayer::replyArrived(const ServerReply& reply) {
 
 // Somebody else has answered the application: the list has come anew.
 void AllianceMembersLayer::requestRefused(const ServerReply& reply) {
+    AlliancePage::requestRefused(reply);
     if (reply.id == "EH" && reply.code == "EA") RefreshAppcationLish(reply.text);
 }
 

@@ -10,6 +10,10 @@ void AlliancePage::show() {
     if (!std::exchange(_hasAsked, true)) askFirst();
 }
 
+void AlliancePage::requestRefused(const ServerReply& reply) {
+    if (reply.code.size() == 1) _hasAsked = false;
+}
+
 void AlliancePage::ask(std::function<int()> request) {
     _request = std::move(request);
     askAgain(0);
@@ -70,6 +74,8 @@ Ref<RowList> createAllianceList(float fromTop, float rowHeight) {
 void leaveRoomForPages(RowList& list, bool areThere) {
     constexpr float kArrows = 130, kFoot = 45;
     const float below = areThere ? kArrows : kFoot, top = list.boundingBox().top();
+    const float grown = top - below - list.viewSize().height;
     list.setPosition(0, below);
     list.setViewSize({640, top - below});
+    list.setContentOffset(list.contentOffset() + Point{0, grown});  // what stands at the top stays there
 }

@@ -10,10 +10,11 @@
 #include "game/UI/Shared/RowList.h"
 
 // A page of the alliance hall that asks the server for what it shows: when it first comes to the front, and
-// again while the line is busy with something that the game asks by itself.
+// again while the line is busy with something that the game asks by itself. After a lost reply it does so anew.
 class AlliancePage : public GameBaseUILayer, public ReplyListener {
 public:
     void show();  // it has come to the front
+    void requestRefused(const ServerReply& reply) override;
 
 protected:
     virtual void askFirst() = 0;

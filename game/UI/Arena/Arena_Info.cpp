@@ -186,11 +186,10 @@ void Arena_challenge_piece::InfoButton(Node*, int) {
 void Arena_Rank::onNodeLoaded() {
     constexpr float kBelow = 45, kFromTop = 214;
     _ranking.build(*this, Ranking::Arena, kBelow, kFromTop, 8001);
-    askFirst(0);
 }
 
 void Arena_Rank::askFirst(float) {
-    if (facade().ArenaG6(1) == kRequestBusy) scheduleOnce(&Arena_Rank::askFirst, 0.5f);
+    if (_ranking.isEmpty() && facade().ArenaG6(1) == kRequestBusy) scheduleOnce(&Arena_Rank::askFirst, 0.5f);
 }
 
 void Arena_Rank::replyArrived(const ServerReply& reply) {

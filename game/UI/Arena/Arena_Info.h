@@ -61,11 +61,10 @@ class Arena_Rank : public GameBaseUILayer, public ReplyListener {
 public:
     void onNodeLoaded() override;
     void replyArrived(const ServerReply& reply) override;
+    void askFirst(float);     // for what it does not have yet
     void RefreshArenaRank();  // after a fight, with the rows that are held
 
 private:
-    void askFirst(float elapsed);
-
     Ranking _ranking;
 };
 

@@ -54,6 +54,7 @@ void Arena_Layer::choose(int tab) {
         if (other != tab) showWhen(false, {getChildByTag(kTagInfo + other - 1)});
     }
     showWhen(true, {page(tab)});
+    if (auto* ranking = dynamic_cast<Arena_Rank*>(page(tab))) ranking->askFirst(0);
 }
 
 void Arena_Layer::Box4Button1(Node*, int) { choose(1); }

@@ -125,6 +125,14 @@ TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
     EXPECT_THAT(itemsOf(screen, kShop), ElementsAre(501));
 }
 
+TEST_F(ItemsTest, BoughtCrystalsShowInTheShop) {
+    auto shop = stage.add(loadLayout<BuyGemsLayer>("BuyGemsLayer.ccbi", stage.scene()));
+    EXPECT_TRUE(nodeWithWords(*shop, "Your crystals: 100000"));
+    player.playerResourcesInfo.amounts[kCrystals] = kRich + 160;
+    shop->playerChanged(allChanged());
+    EXPECT_TRUE(nodeWithWords(*shop, "Your crystals: 100160"));
+}
+
 TEST_F(ItemsTest, WhoNeverBoughtCrystalsIsAskedFirst) {
     facade.readProducts("p1,60个水晶,6.00,10*p2,300,30.00,0");
     auto shop = stage.add(loadLayout<BuyGemsLayer>("BuyGemsLayer.ccbi", stage.scene()));

@@ -27,12 +27,20 @@ void BuyGemsLayer::bind(LayoutBinder& layout) {
 }
 
 void BuyGemsLayer::onNodeLoaded() {
-    const int crystals = GamePlayerInfo::sharedGamePlayerInfo()->playerResourcesInfo.getdiamondNumber();
-    _owned->setText(gameText("have") + std::to_string(crystals));
+    showOwned();
     _packs = RowList::create(kWindow, kRowHeight, kTagRows);
     _packs->setTouchPriority(kListPriority);
     addChild(_packs, 1, kTagView);
     AddNode();
+}
+
+void BuyGemsLayer::showOwned() {
+    _owned->setText(gameText("have") + std::to_string(player().playerResourcesInfo.getdiamondNumber()));
+}
+
+// What was paid for has arrived.
+void BuyGemsLayer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Resources)) showOwned();
 }
 
 void BuyGemsLayer::AddNode() {

@@ -2,19 +2,22 @@
 
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
 // Where crystals are sold: the packs of the server's pay list, behind the curtain.
-class BuyGemsLayer : public GameBaseUILayer {
+class BuyGemsLayer : public GameBaseUILayer, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void playerChanged(const ServerReply& reply) override;
 
     void AddNode();
     void CloseButton(Node* sender, int event);
     void onBackButton1(Node*, int) {}  // keeps the taps beside the packs
 
 private:
+    void showOwned();
     void leave();
 
     Member<Label> _title, _owned, _info, _notice;

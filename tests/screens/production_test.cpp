@@ -289,6 +289,19 @@ TEST_F(Production, TheOtherBuildingsHaveTheirOwnSecondPage) {
     }
 }
 
+TEST_F(Production, WhatIsResearchedNextShowsAtTheTop) {
+    Ref<Zhihuizhongxin_Layer> screen = open<Zhihuizhongxin_Layer>(3);
+    screen->showPage(2);
+    auto* list = screen->childByTag<RowList>(BuildingLayer::kTagSecondPage);
+    const float top = list->contentOffset().y;
+    ASSERT_LT(top, 0);
+    list->setContentOffset({0, 0});
+    screen->catchUp();
+    EXPECT_EQ(list->contentOffset().y, 0) << "the player reads on";
+    screen->BuildRefresh();
+    EXPECT_EQ(list->contentOffset().y, top);
+}
+
 TEST_F(Production, AShipShowsOnlyTheBonusesThatItHas) {
     player.playerTechnologyInfo = {};
     player.playerCommanderInfo.skills = {};

@@ -56,7 +56,7 @@ void MainMapLayer_all::refreshBuildingScreen(const ServerReply& reply) {
     const int number = readSelectedBuilding().number;
     auto* screen = dynamic_cast<BuildingScreen*>(getChildByTag(kTagBuildingScreen + number));
     if (!screen) return;
-    if (reply.code == "00" && isOneOf(reply.id, {"50", "51", "52", "60", "61", "62"}))
+    if (reply.code == "00" && isOneOf(reply.id, {"40", "41", "42", "50", "51", "52", "60", "61", "62"}))
         screen->BuildRefresh();
     else
         screen->catchUp();

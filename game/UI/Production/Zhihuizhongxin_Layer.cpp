@@ -60,7 +60,15 @@ void Zhihuizhongxin_Layer::Box3Button2(Node*, int) {
     RefreshLayer(2);
 }
 
+// What was ordered is researched or waits at the top of the list.
 void Zhihuizhongxin_Layer::BuildRefresh() {
+    catchUp();
+    if (!_technologies) return;
+    const std::vector<Ref<YjyBox1>> rows = _technologies->rows<YjyBox1>();
+    if (!rows.empty()) _technologies->showFromTop(rows.front());
+}
+
+void Zhihuizhongxin_Layer::catchUp() {
     BuildingLayer::BuildRefresh();
     if (_technologies && _isSecondPageMade) yjylist(0);
 }

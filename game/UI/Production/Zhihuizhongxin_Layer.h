@@ -9,6 +9,7 @@ public:
     void onNodeLoaded() override;
 
     void BuildRefresh() override;
+    void catchUp() override;
     void RefreshLayer(int tab) override;
     void yjylist(float elapsed);  // the technologies anew
 

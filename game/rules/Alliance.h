@@ -16,7 +16,7 @@ enum Action { MakeLeader = Leader, MakeDeputy = Deputy, MakeMember = Member, Rem
 
 constexpr bool may(int own, int other, int action) {
     if (own == Deputy) return other == Member && action == Remove;
-    return own == Leader && other != Leader && action != other;
+    return own == Leader && other != Leader && action >= MakeLeader && action <= Remove && action != other;
 }
 // Answers applications, writes the alliance's texts and letters to all.
 constexpr bool mayLead(int own) { return own == Leader || own == Deputy; }

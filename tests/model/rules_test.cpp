@@ -128,7 +128,7 @@ TEST(AllianceRules, TheLeaderRanksAndADeputyRemovesMembers) {
     for (int own : {Leader, Deputy, Member})
         for (int other : {Leader, Deputy, Member}) {
             std::string allowed;
-            for (int action : {MakeLeader, MakeDeputy, MakeMember, Remove})
+            for (int action = -1; action < 9; ++action)  // whatever a request may say
                 if (may(own, other, action)) allowed += std::to_string(action);
             EXPECT_EQ(allowed, kAllowed[own - 1][other - 1]) << own << ' ' << other;
         }

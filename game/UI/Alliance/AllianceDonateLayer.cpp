@@ -6,7 +6,9 @@
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
+#include "game/core/RecordCutter.h"
 #include "game/rules/Alliance.h"
+#include "game/tables/Catalogue.h"
 
 namespace {
 
@@ -27,6 +29,11 @@ void GiftPrice::show(int has, int costs) {
     beside(price, owned, 0);
 }
 
+std::string technologyName(int number) {
+    if (number == 0) return nameFromSlot(player().m_C_PlayerUnionInfo.get_UnionNickName());
+    return gameText(UnionSkillLib.text(number - 1, UnionSkillLib.nameKey));
+}
+
 // --- All five
 
 void AllianceDonateLayer::open(int technology) {
@@ -44,6 +51,7 @@ void AllianceDonateLayer::bind(LayoutBinder& layout) {
         layout.member(formatText("lbl_donate_point%d", kind), row.points);
         layout.member(formatText("donateTTF_button%d", kind), row.give);
     }
+    layout.member("lbl_grow_notice", _target);
     layout.handler("onBackButton1", &AllianceDonateLayer::onBackButton1);
     layout.handler("DonateTTFButton1", &AllianceDonateLayer::DonateTTFButton1);
     layout.handler("DonateTTFButton2", &AllianceDonateLayer::DonateTTFButton2);
@@ -67,6 +75,7 @@ void AllianceDonateLayer::leave() {
 
 void AllianceDonateLayer::RefreshDonate(int technology) {
     _technology = technology;
+    setText(_target, "donateDes", technologyName(technology));
     for (int kind = 1; kind <= kKinds; ++kind) {
         Row& row = _rows[kind - 1];
         const int given = givenToday(kind);
@@ -82,14 +91,10 @@ void AllianceDonateLayer::RefreshDonate(int technology) {
     }
 }
 
-// A technology that has caught up with the alliance, or stands at its highest level, takes none.
-bool AllianceDonateLayer::takesGifts() const {
-    return alliance::takesGifts(player().m_C_Union, _technology);
-}
-
 void AllianceDonateLayer::choose(int kind) {
     tapped(formatText("DonateTTFButton%d", kind));
-    if (!takesGifts()) return onCreateErrNode(gameText("allianceSkillDes"));
+    if (!alliance::takesGifts(player().m_C_Union, _technology))
+        return onCreateErrNode(gameText("allianceSkillDes"));
     Ref<AllianceDonatPiece> piece = loadLayout<AllianceDonatPiece>("AllianceDonatPiece.ccbi", this);
     if (!piece) return;
     piece->setPosition(size().width / 2, size().height / 2);
@@ -167,8 +172,8 @@ void AllianceDonatPiece::DonateTTFButton2(Node*, int) {
 }
 
 void AllianceDonatPiece::give(int payment) {
-    showResult(gameScene()->root(), facade().UnionEB(std::to_string(_technology), std::to_string(_kind), payment),
-               {}, 1, 999);
+    showResult(gameScene()->root(),
+               facade().UnionEB(std::to_string(_technology), std::to_string(_kind), payment), {}, 1, 999);
 }
 
 void AllianceDonatPiece::CloseButton(Node*, int) {

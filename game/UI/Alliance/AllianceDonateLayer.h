@@ -7,6 +7,9 @@
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/Rows.h"
 
+// 0 is the alliance itself.
+std::string technologyName(int number);
+
 // What a gift costs and what the player has of it: "38.8M / 12.0M".
 struct GiftPrice {
     Member<Label> owned, price;
@@ -42,10 +45,10 @@ private:
     };
     void leave();
     void choose(int kind);
-    bool takesGifts() const;
 
     int _technology = 0;
     Row _rows[kKinds];
+    Member<Label> _target;
 };
 
 // One gift: paid from the stores, or in crystals. It stays and shows the next one until the day's last.

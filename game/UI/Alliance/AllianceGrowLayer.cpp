@@ -65,7 +65,8 @@ void AllianceGrowLayer::RefreshGrowList(std::string_view text) {
     }
     _list->fill(std::size(kOrder), [&](int index) {
         const int number = kOrder[index];
-        if (auto* row = _list->add<AllianceGrowPiece>("AllianceGrowPiece.ccbi", index, kTagTechnology + number))
+        if (auto* row =
+                _list->add<AllianceGrowPiece>("AllianceGrowPiece.ccbi", index, kTagTechnology + number))
             row->RefreshPiece(status, number);
     });
 }
@@ -102,13 +103,11 @@ void AllianceGrowPiece::RefreshPiece(const AllianceTechStatus& status, int numbe
     constexpr Color kMissing{255, 112, 96}, kQuiet{148, 218, 255};
     _technology.getUnionTechnologyInfobyNumber(number, status.levels[0], status.levels[number],
                                                status.points[number]);
-    const std::string effect =
-        number == 0 ? "" : gameText(UnionSkillLib.text(number - 1, UnionSkillLib.effectKey),
-                                    std::to_string(_technology.level) + "%");
+    const std::string effect = number == 0 ? ""
+                                           : gameText(UnionSkillLib.text(number - 1, UnionSkillLib.effectKey),
+                                                      std::to_string(_technology.level) + "%");
     const bool isOpen = _technology.isAllianceReady;
-    _face.show({number == 0 ? nameFromSlot(player().m_C_PlayerUnionInfo.get_UnionNickName())
-                            : gameText(_technology.nameKey),
-                "", _technology.icon},
+    _face.show({technologyName(number), "", _technology.icon},
                isOpen ? effect : gameText("allianceSkillNeedallianceLevel", _technology.allianceLevelNeeded));
     _face.note->setColor(isOpen ? kQuiet : kMissing);
     _face.showNumber(gameText("allianceSkillLevel", _technology.level));

@@ -7,8 +7,18 @@ constexpr Point kCornerClose{-33, -33}, kRulesClose{264, 348}, kFirstOpponent{-1
 bool openArena() {
     return Walker::enterPort() && openScreen("Arena_Layer") && Walker::settle() && Walker::tap("ok");
 }
+bool shows(std::string_view key) {
+    return nodeWithWords(*Director::sharedDirector()->runningScene(), gameText(key));
+}
+// Other walks fight beside this one: whom it challenges may have another place by now.
 bool fight() {
-    return Walker::tap(fromCorner(kFirstOpponent)) && Walker::tap("ok") && Walker::placeOf("fight_won");
+    for (int attempt = 0; attempt < 5; ++attempt) {
+        if (!Walker::tap(fromCorner(kFirstOpponent)) || !Walker::tap("ok")) return false;
+        if (!Walker::waitFor([] { return shows("fight_won") || shows("netretcode_G1"); })) return false;
+        if (shows("fight_won")) return true;
+        if (!Walker::tap("ok")) return false;
+    }
+    return false;
 }
 
 }  // namespace

@@ -99,7 +99,7 @@ protected:
     }
     std::function<int()> asMember(const std::function<int()>& request) {
         return [=, this] {
-            player.m_C_PlayerUnionInfo.Join_The_Union("A007", "06Sharks000000000000");
+            player.m_C_PlayerUnionInfo.Join_The_Union("A001", "08Lanterns0000000000");
             return request();
         };
     }
@@ -216,9 +216,9 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"CA", CALL(GiftCA())},
 
         {"E1", CALL(UnionE1(1))},
-        {"E2", CALL(UnionE2("Sharks"))},
-        {"E3", CALL(UnionE3("Sharks", "A007"))},
-        {"E4", CALL(UnionE4("A007", "Sharks", 1))},
+        {"E2", CALL(UnionE2("Lanterns"))},
+        {"E3", CALL(UnionE3("Lanterns", "A001"))},
+        {"E4", CALL(UnionE4("A001", "Lanterns", 1))},
         {"E5", CALL(UnionE5("Sharks"))},
         {"E6", asMember(CALL(UnionE6()))},
         {"E7", asMember(CALL(UnionE7(1)))},
@@ -315,6 +315,8 @@ TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
                 content += "record " + write.record();
             else if (line.starts_with("place "))
                 content += "place 004004";
+            else if (line.starts_with("duty "))
+                content += "duty 2";  // a deputy, when he is in an alliance
             else if (line.starts_with("fleets "))
                 content += "fleets " + write.fleets(player.m_C_PlayerShipInfoPK);
             else
@@ -325,8 +327,7 @@ TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
         local.start();
         finish(message.request());
         // Some ask for what is not there, some for what it does not play yet.
-        const bool isPlayed = !isOneOf(
-            message.id, {"14", "C7", "E2", "E3", "E5", "EB", "EC", "ED", "EF", "F3", "G3", "G4"});
+        const bool isPlayed = !isOneOf(message.id, {"14", "C7", "EA", "ED", "EH", "F3", "G3", "G4"});
         std::string error;
         for (const auto& [scene, payload] : heard)
             if (scene.ends_with("Error"))

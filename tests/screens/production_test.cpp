@@ -182,6 +182,39 @@ TEST_F(Production, TheQueueKeepsItsPlacesAndShowsAfterAnOrder) {
     EXPECT_EQ(tab(yard), 1);
 }
 
+// As "a job has ended" finds it.
+TEST_F(Production, WhatThePlayerHasOpenedAndChosenStaysWhenAJobEnds) {
+    player.playerWorkingInfo.research[0] = {9, 1, 300};
+    Ref<Zhihuizhongxin_Layer> laboratory = open<Zhihuizhongxin_Layer>(Buildings::kResearchCentre, 2);
+    auto* technologies = laboratory->childByTag<RowList>(BuildingLayer::kTagSecondPage);
+    auto card = [&](int number) { return technologies->container()->childByTag<UnfoldingRow>(1000 + number); };
+    card(4)->unfold();
+    player.playerWorkingInfo.research[0] = {};
+    laboratory->catchUp();
+    EXPECT_TRUE(card(4)->isOpen());
+    laboratory->removeFromParent();
+
+    Ref<Zhihuizhongxin_Layer2> workshop = open(Buildings::kWorkshop, 2);
+    OrderDialog* order = unfold(workshop, 1);
+    for (int i = 0; i < 2; ++i) order->more(nullptr, 0);
+    workshop->catchUp();
+    EXPECT_EQ(order->orderCount, 3);
+}
+
+TEST_F(Production, ABuildingTakesOrdersOnceItStands) {
+    for (int building : {Buildings::kShipyard, Buildings::kWorkshop, Buildings::kRefitYard}) {
+        SCOPED_TRACE(building);
+        player.playerBuildingInfo.setLevel(building, 0);
+        Ref<Zhihuizhongxin_Layer2> screen = open(building);
+        EXPECT_FALSE(shows(screen, gameText("chuanwu_scene_process")));
+        player.playerBuildingInfo.setLevel(building, 1);
+        GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(building);
+        screen->catchUp();
+        EXPECT_TRUE(shows(screen, gameText("chuanwu_scene_process")));
+        screen->removeFromParent();
+    }
+}
+
 TEST_F(Production, AnOrderTellsWhatItTakes) {
     player.playerResourcesInfo.amounts = {2'000, 1'000'000, 1'000'000, 1'000'000, 0, 0};
     Ref<Node> screen = open(Buildings::kShipyard, 2);

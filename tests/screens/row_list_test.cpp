@@ -19,8 +19,9 @@ struct Rows : testing::Test {
     static constexpr float kPitch = 100;
 
     Rows() { screen->addChild(list); }
-    void addRow(int index) {
+    void addRow(int index, int priority = 0) {
         Ref<TapRow> row = engine::create<TapRow>();
+        row->setTouchPriority(priority);
         row->setAnchor(0, 0);
         row->setPreferredSize({640, kPitch});
         row->addTarget(row.get(), &TapRow::tapped, ControlEvent::TouchUpInside);
@@ -101,6 +102,13 @@ TEST_F(Rows, WhatComesLaterStandsBelowAnOpenCard) {
     stage.step(1);
     EXPECT_EQ(seen(2) - seen(1), kPitch + 250);
     EXPECT_EQ(seen(5) - seen(2), 3 * kPitch);
+}
+
+TEST_F(Rows, RowsThatTakeTouchesEarlyKeepNoneFromTheirList) {
+    list->fill(10, [this](int index) { addRow(index, -9); });
+    stage.drag({320, 450}, {320, 500});
+    EXPECT_EQ(row(0)->taps, 0);
+    EXPECT_LT(seen(0), 0);
 }
 
 TEST_F(Rows, ADragIsNoTap) {

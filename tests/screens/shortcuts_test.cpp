@@ -77,6 +77,11 @@ TEST_F(ShortcutsTest, OnlyWaysToBuildingsThatStandAreOffered) {
     const float top = bar->getChildByTag(3001)->position().y;
     EXPECT_FLOAT_EQ(bar->getChildByTag(3004)->position().y, top - 160);
     EXPECT_FLOAT_EQ(bar->getChildByTag(3007)->position().y, top - 400);
+
+    player.playerBuildingInfo.setLevel(6, 1);  // while they are out
+    bar->RefreshNodeValue();
+    EXPECT_TRUE(bar->getChildByTag(3003)->isVisible());
+    EXPECT_FLOAT_EQ(bar->getChildByTag(3007)->position().y, top - 480);
     bar->ShortcutButton(nullptr, 0);
     stage.step(0.5f);
     EXPECT_FALSE(bar->getChildByTag(3001)->isVisible());

@@ -3,7 +3,7 @@
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Production/BuildingLayer.h"
 #include "game/UI/Production/ShipmxLayer.h"
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/SceneTags.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "game/UI/Mail/MailLine.h"
 #include "game/UI/Mail/WriteEmailLayer.h"
 #include "game/UI/Notices/Podium.h"
+#include "game/UI/Shared/Err1Bar.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/Notices.h"
 #include "tests/support/PlayedGame.h"

@@ -4,7 +4,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Production/BuildingLayer.h"
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/PlayedGame.h"
 

@@ -12,6 +12,7 @@
 #include "game/UI/Production/Zhihuizhongxin_Layer.h"
 #include "game/UI/Production/Zhihuizhongxin_Layer2.h"
 #include "game/UI/Production/ZhzxJianzhu.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/GameBaseTextLoader.h"

@@ -13,6 +13,7 @@
 #include "game/UI/Mail/EmailPiece.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/MenuBar.h"
+#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/World/AttackedWarning.h"
 #include "game/UI/World/CollectBorderLayer.h"

@@ -1,6 +1,7 @@
 #include "game/UI/Commander/SkillBar.h"
 
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/People.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/SelectLayer.h"
 
 namespace {
 

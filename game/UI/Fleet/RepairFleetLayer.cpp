@@ -4,6 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/SelectLayer.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"

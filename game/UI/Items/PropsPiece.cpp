@@ -3,6 +3,7 @@
 #include "game/GameplayerOne/GamePlayerPropOne.h"
 #include "game/UI/Shared/Marks.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/SelectLayer.h"
 #include "game/rules/Prices.h"
 
 namespace {

@@ -5,6 +5,7 @@
 
 #include "engine/service/NotificationCentre.h"
 #include "engine/widget/ScrollView.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameZoomLayer2.h"
 #include "game/Gameplayerinfo/ShownPlayer.h"
 #include "game/UI/Shared/GameScene.h"

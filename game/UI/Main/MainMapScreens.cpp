@@ -4,6 +4,7 @@
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/PagedScreen.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/ScreenRow.h"
 #include "game/UI/Shared/SubMenuBG.h"
 #include "game/UI/Shared/SubMenuBottom.h"
 #include "game/UI/Shared/SubMenuTop.h"

@@ -5,6 +5,7 @@
 #include "game/UI/Main/ShortcutLayer.h"
 #include "game/UI/Shared/FleetHub.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/SelectLayer.h"
 #include "game/core/RecordCutter.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/rules/Holds.h"

@@ -5,6 +5,7 @@
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/UI/Production/Box2.h"
 #include "game/UI/Production/Shipbox2_Layer.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
 
 void Box1::bind(LayoutBinder& layout) {

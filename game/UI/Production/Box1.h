@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 
 // A ship in a shipyard's list of orders.
 class Box1 : public UnfoldingRow {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 
 // What the next level of the shared building asks for.
 class BoxParameter_Layer : public GameBaseUINode {

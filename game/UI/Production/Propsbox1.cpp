@@ -3,6 +3,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/UI/Production/Propsbox2_Layer.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
 
 void Propsbox1::bind(LayoutBinder& layout) {

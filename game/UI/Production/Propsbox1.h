@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 
 // An item in the workshop's list of orders.
 class Propsbox1 : public UnfoldingRow {

@@ -1,6 +1,7 @@
 #include "game/UI/Production/Propsbox2_Layer.h"
 
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
 
 void Propsbox2_Layer::bind(LayoutBinder& layout) {

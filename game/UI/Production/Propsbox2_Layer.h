@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 
 // Orders items in the workshop.
 class Propsbox2_Layer : public OrderDialog {

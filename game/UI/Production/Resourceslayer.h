@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 
 // A kind of factory: the one that stands on a plot, or one that could.
 class Resourcesbuild : public UnfoldingRow {

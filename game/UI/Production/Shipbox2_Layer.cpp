@@ -2,6 +2,7 @@
 
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
 
 void showOrderResult(Node* inside, int result) {

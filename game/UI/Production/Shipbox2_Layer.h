@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 
 // Tells why ships were not ordered.
 void showOrderResult(Node* inside, int result);

@@ -4,6 +4,7 @@
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/UI/Production/Transformbox2_Layer.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/UI/Production/Box2.h"
+#include "game/UI/Shared/Cards.h"
 
 // A ship that the refit yard or the strengthening workshop can make from another one.
 class Transformbox1 : public UnfoldingRow {

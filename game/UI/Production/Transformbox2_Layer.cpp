@@ -6,6 +6,7 @@
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/Gameplayerinfo/GamePlayerBuildingInfo.h"
 #include "game/UI/Production/Shipbox2_Layer.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
 
 namespace {

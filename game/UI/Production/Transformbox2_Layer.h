@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 
 // Orders refits, and strengthened ships: each takes an old ship, resources and, when it is strengthened,
 // items.

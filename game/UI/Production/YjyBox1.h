@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 
 // Makes it the shared technology, as it is now: requests act on that one.
 const GamePlayerTechnologyOne& chooseTechnology(int number);

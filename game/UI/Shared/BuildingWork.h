@@ -2,7 +2,7 @@
 
 #include <initializer_list>
 
-#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/ShowNotice.h"
 
 // Begins the next level of the shared building, or tells why not: by the caller's texts, and when every
 // builder is busy by offering a further one.

@@ -1,8 +1,9 @@
 #include "game/UI/Shared/FightShow.h"
 
+#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GameFightShow/CombatBackground.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/ShowNotice.h"
 #include "game/core/GameBaseTextLoader.h"
 
 namespace {

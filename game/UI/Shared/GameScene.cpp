@@ -1,6 +1,7 @@
 #include "game/UI/Shared/GameScene.h"
 
 #include "engine/scene/Director.h"
+#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 
 GameScene* gameScene() {

@@ -6,7 +6,6 @@
 
 #include "engine/scene/Layer.h"
 #include "game/UI/Shared/Guide.h"
-#include "game/UI/Shared/ScreenRow.h"
 
 struct ServerReply;
 
@@ -21,6 +20,11 @@ enum MapNumber {
     kMapLockTouch = 9,
     kMapUnlockTouch = 10,
     kMapNone = 11,
+};
+
+// The z orders of a screen's frame: usually the background below the screen and the cover above it.
+struct FrameOrder {
+    int titleBar, bottomBar, background, cover;
 };
 
 // What of a screen's place differs this time; the rest comes from its row.

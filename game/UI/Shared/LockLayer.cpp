@@ -3,8 +3,8 @@
 #include "engine/input/TouchDispatcher.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/GameScene.h"
+#include "game/UI/Shared/ShowNotice.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
 

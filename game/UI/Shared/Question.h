@@ -4,8 +4,8 @@
 #include <span>
 #include <string_view>
 
-#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/ShowNotice.h"
 
 // What comes of a request that "yes" has sent. The first row that fits answers; 0 and -1 close the dialog
 // when no row says otherwise.

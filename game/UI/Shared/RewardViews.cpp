@@ -5,8 +5,8 @@
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GameplayerOne/Thing.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/GameScene.h"
-#include "game/UI/Shared/Rows.h"
 #include "game/tables/ItemIds.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/UI/Shared/Rows.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/core/GameBaseTextLoader.h"
 
 namespace {

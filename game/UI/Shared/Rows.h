@@ -1,21 +1,17 @@
 #pragma once
 
-#include <initializer_list>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/widget/ControlButton.h"
-#include "engine/widget/ControlSlider.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GameplayerOne/Thing.h"
 #include "game/rules/Needs.h"
 
-// What lists of things share: rows, their cards, and the dialogs in which one orders. The layouts of the rows
-// are `like="Row"`, those of the dialogs `like="OrderPanel"`; their members go by the names that the
-// attributes give them.
+// What lists of things share: the faces of rows, their jobs and buttons. Their layouts are `like="Row"`; the
+// members go by the names that the attributes give them.
 
 // --- Buttons: green acts, blue opens, yellow costs crystals, red ends, grey waits for something.
 
@@ -71,105 +67,6 @@ struct RowJob {
 private:
     std::string _word;
     std::string_view _filling;
-};
-
-// A row that unfolds a card below itself: under its own tag and 1000.
-class UnfoldingRow : public GameBaseUINode {
-public:
-    virtual float cardHeight() const { return 668; }
-
-    bool isOpen() const { return getChildByTag(cardTag()) != nullptr; }
-    Node* card() const { return getChildByTag(cardTag()); }
-    // Opens it, or closes it again. Without its arrow a row has nothing to unfold.
-    void Boxlist(Node* sender, int event);
-    void unfold();
-    void fold();
-
-protected:
-    // What it shows is chosen before. Nothing keeps the row closed.
-    virtual Ref<Node> makeCard() = 0;
-    void bindArrow(LayoutBinder& layout, std::string_view name) { layout.member(name, _arrow); }
-    Node* arrow() const { return _arrow.get(); }
-
-private:
-    int cardTag() const { return tag() + 1000; }
-
-    Member<Sprite> _arrow;
-};
-
-// --- Needs and orders
-
-// What something takes, a line for each need: its name, how much, how much the player has, and whether that
-// is enough. The lines of a layout (the part NeedLine) take the needs in their order; lines that are left
-// over hide.
-//
-//     _needs.bind(layout, {"metal", "oil"});  // sort_metal, metal_requirement, metal_quantity, metal_flag
-//     _needs.show(building.needs);
-class NeedList {
-public:
-    void bind(LayoutBinder& layout, std::initializer_list<std::string_view> names);
-    void show(const Needs& needs);
-
-private:
-    struct Line {
-        Member<Label> name, requirement, quantity;
-        Member<Sprite> flag;
-    };
-    std::vector<Line> _lines;
-};
-
-// The dialog in which one chooses how many of a thing to order: a slider from 1 to what the player can pay,
-// what that takes, and how long.
-class OrderDialog : public GameBaseUINode {
-public:
-    static constexpr int kTag = 666;  // on its card
-
-    void onNodeLoaded() override;
-
-    virtual void refreshParameter();  // after a change of the player, too
-    void refreshParameter_slider();   // the count alone has changed
-    void valueChanged(Node* sender, int event);
-    void fewer(Node* sender, int event);
-    void more(Node* sender, int event);
-
-    int orderCount = 1;
-
-protected:
-    struct Order {
-        Needs needs;
-        int seconds = 0;
-        int most = 1;  // that the player can pay
-    };
-    // So many pieces of what the dialog stands for.
-    virtual Order order(int count) const = 0;
-    void bindOrder(LayoutBinder& layout, std::initializer_list<std::string_view> needs, std::string_view time,
-                   std::string_view button);
-    void choose(int count);
-
-private:
-    NeedList _needs;
-    Member<ControlButton> _orderButton;
-    Member<Label> _count, _time;
-    Member<Node> _sliderPlace;
-    Ref<ControlSlider> _slider;
-};
-
-// The whole text of a thing, and what it asks for. A tap anywhere closes it.
-class ThingInfo : public GameBaseUINode {
-public:
-    static constexpr int kTag = 9902;
-    static void open(Node* inside, const Thing& thing, const Needs& needs = {});
-
-    void bind(LayoutBinder& layout) override;
-    void close(Node* sender, int event);
-
-private:
-    void show(const Thing& thing, const Needs& needs);
-
-    RowFace _face;
-    NeedList _needs;
-    Member<Node> _needLines;
-    Member<NineSlice> _plate;
 };
 
 // --- Small steps

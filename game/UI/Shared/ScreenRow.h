@@ -7,11 +7,7 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameUILogic.h"
-
-// The z orders of a screen's frame: usually the background below the screen and the cover above it.
-struct FrameOrder {
-    int titleBar, bottomBar, background, cover;
-};
+#include "game/UI/Shared/GameScene.h"
 
 // How a full screen opens over the game scene.
 struct ScreenPlace {

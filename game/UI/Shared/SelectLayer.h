@@ -6,22 +6,10 @@
 #include "engine/draw/Label.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
-#include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
+#include "game/UI/Shared/AskQuestion.h"
 #include "game/UI/Shared/DialogText.h"
 
 constexpr int kTagAgreement = 88888888;  // the agreement, opened from the question for it
-
-// Which thing a question is about. Whoever asks tells it; the action reads it here alone, for the game goes
-// on while the question is open.
-struct QuestionArguments {
-    int m_iSelectArg = 0;  // a building, a technology, a cell as x * 1000 + y, a task's type
-    std::string m_strFleetId{};
-    std::string m_strProductId{};  // of the first purchase
-    std::string m_strMemberId{};   // of an alliance's member
-    int m_iMemberValue = 1;
-    int m_iArenaArg = 0;  // the opponent's rank
-    std::string m_strOpponentId{};
-};
 
 // How that thing stands: when the question is put, and again when the player says yes.
 struct Standing {
@@ -92,11 +80,3 @@ private:
     DialogText _text;
     Member<ControlButton> _quitButton, _confirmButton;
 };
-
-// Opens it over a screen, with the captions that go with the number. Nothing when it cannot be opened.
-SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, const PopupPlace& place = {},
-                         const QuestionArguments& about = {});
-SelectLayer* askQuestion(Node* parent, std::string_view transaction, std::string_view question,
-                         const PopupPlace& place = {}, const QuestionArguments& about = {});
-// Crystals are short: whether to buy some.
-SelectLayer* offerCrystals(Node* parent, const PopupPlace& place = {});

@@ -4,6 +4,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Shared/ServerList.h"
 #include "game/UI/Start/ServiceListLayer.h"
 #include "game/UI/Start/StartScreens.h"

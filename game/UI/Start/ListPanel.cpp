@@ -2,6 +2,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/SelectLayer.h"
 #include "game/core/Notifications.h"
 
 namespace {

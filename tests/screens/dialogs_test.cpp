@@ -524,7 +524,7 @@ TEST_F(QuestionTest, OneMoreBuilderCostsCrystalsOrAVipLevel) {
         player.playerWorkingInfo.m_iMaxBuildingSlots = allowed;
         SelectLayer* dialog = ask(SelectLayer::kBuyPlace);
         dialog->SetVipInfo();
-        EXPECT_EQ(dialog->notice(), question);
+        EXPECT_EQ(dialog->notice(), gameText("deque is full") + "\n" + question);
         EXPECT_EQ(dialog->selectNo, number);
         EXPECT_EQ(dialog->getTransType(), code);
         forget();

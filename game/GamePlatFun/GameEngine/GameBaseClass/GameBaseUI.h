@@ -9,8 +9,8 @@
 
 // What every screen, popup, bar and row has in common: its layout's timelines and the active flag.
 //
-// A screen's layout, in assets/layouts under its name, holds whatever stays as it is: texts by key, pictures,
-// the priority of its buttons, the ground or the dimmer that keeps taps from what lies behind.
+// A screen's layout, in assets/layouts under its name, holds whatever stays as it is: texts by their keys in
+// assets/texts, pictures, shared parts (layouts/Parts), the ground that keeps taps from what lies behind.
 //
 //     <WreckList size="100% 100%" priority="-10">
 //       <Button pos="50% 50%" size="700 1200" priority="1" zoom="no"/>
@@ -20,7 +20,7 @@
 //     </WreckList>
 //
 // Its class lists what it changes and what it does, in bind(), prepares itself in onNodeLoaded(), and comes
-// into being through GameCCBIHelper only. The header includes what its bases and members need, here this file,
+// into being through GameCCBIHelper only. The header includes what its bases and members need, as this file,
 // ReplyListener.h and RowList.h; the .cpp includes UI/Shared/Screen.h, which brings the rest: the small steps
 // of all screens, notices and questions, the player, his requests.
 //

@@ -20,11 +20,22 @@ Answer list(Request& request) {
 }
 
 void countGift(GamePlayerUnionInfo& membership, int kind) {
-    constexpr int (GamePlayerUnionInfo::*kCounts[])() = {
-        &GamePlayerUnionInfo::add_moneyDonateTimes, &GamePlayerUnionInfo::add_metalDonateTimes,
-        &GamePlayerUnionInfo::add_oilDonateTimes, &GamePlayerUnionInfo::add_siliconDonateTimes,
-        &GamePlayerUnionInfo::add_uraniumDonateTimes};
-    (membership.*kCounts[kind - 1])();
+    switch (kind) {
+        case 1:
+            membership.add_moneyDonateTimes();
+            return;
+        case 2:
+            membership.add_metalDonateTimes();
+            return;
+        case 3:
+            membership.add_oilDonateTimes();
+            return;
+        case 4:
+            membership.add_siliconDonateTimes();
+            return;
+        case 5:
+            membership.add_uraniumDonateTimes();
+    }
 }
 
 // Mode 1 gives the resource, 2 crystals in place of it.

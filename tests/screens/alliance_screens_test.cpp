@@ -223,6 +223,23 @@ TEST_F(AllianceScreensTest, TheBoxOfAStageOpensForWhoHasGivenEnough) {
     EXPECT_EQ(sent(), "") << "it is empty";
 }
 
+TEST_F(AllianceScreensTest, TheStagesOfANewDayShowAtOnce) {
+    player.m_C_PlayerUnionInfo.set_EliteGiftFlag(1, 1);
+    enter();
+    openScreen("AllianceBossMap", {.over = hall()});
+    stage.step(1);
+    reply("EC", stages("1" + std::string(18, '0')));
+    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
+    auto* first = sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001);
+    EXPECT_EQ(first->state(), AllianceShipNode::Opened);
+    PlayerRecord next = player;
+    next.m_C_PlayerUnionInfo.set_EliteGiftFlag(1, 0);
+    answer(PlayerRecordWriter(next, true).record(), "00", "22");
+    stage.step(1);
+    reply("EC", stages(""));
+    EXPECT_EQ(first->state(), AllianceShipNode::Stands);
+}
+
 // Another member was faster: the sea shows what he has left behind.
 TEST_F(AllianceScreensTest, AStageMayFallWhileAFleetIsSetUp) {
     enter();

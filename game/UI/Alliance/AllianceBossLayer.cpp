@@ -58,6 +58,7 @@ void AllianceBossLayer::CloseButton(Node*, int) {
 
 void AllianceBossLayer::playerChanged(const ServerReply& reply) {
     if (reply.changed(Part::Items) && _information) _information->RefreshPropsValue();
+    if (reply.changed(Part::Alliance)) showFightsToday();
 }
 
 void AllianceBossLayer::replyArrived(const ServerReply& reply) {

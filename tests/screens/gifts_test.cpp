@@ -69,6 +69,15 @@ TEST_F(GiftsTest, TodaysRewardIsTakenOnce) {
     EXPECT_EQ(sent(), "");
 }
 
+TEST_F(GiftsTest, TheDayIsAskedForOnceTheLineIsFree) {
+    auto hub = stage.add(loadLayout<DailyBaiLeHui>("DailyBaiLeHui.ccbi", stage.scene()));
+    facade.World78();
+    hub->showPage(2);
+    free();
+    stage.step(0.6f);
+    EXPECT_THAT(sent(), StartsWith("B9"));
+}
+
 TEST_F(GiftsTest, ACodeHasEightToTenLettersAndDigits) {
     struct Case {
         const char *code, *sent;

@@ -5,6 +5,7 @@
 #include "game/UI/Mail/EmailLayer.h"
 #include "game/UI/Mail/MailLine.h"
 #include "game/UI/Mail/WriteEmailLayer.h"
+#include "game/UI/Notices/AnnouncementLayer.h"
 #include "game/UI/Notices/Podium.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/launch/GameCCBIConfig.h"
@@ -108,6 +109,19 @@ TEST_F(MailScreensTest, TheServerKnowsWhetherSomethingIsUnread) {
     EXPECT_EQ(sent(), "24|A123456789");
     answer("0|1|0");
     EXPECT_TRUE(player.m_bMailNotice);
+}
+
+TEST_F(MailScreensTest, NewsWhoseReplyWasLostAreAskedForAgain) {
+    auto news = stage.add(loadLayout<AnnouncementLayer>("AnnouncementLayer.ccbi", stage.scene()));
+    stage.step(0.5f);
+    EXPECT_EQ(sent(), "C5|A123456789|1");
+    free();
+    news->button02();
+    EXPECT_EQ(sent(), "C5|A123456789|1");
+    ASSERT_EQ(answer("7|0|1||"), "00");
+    news->replyArrived(ServerReply(heard.back().second.dict()));
+    news->button02();
+    EXPECT_EQ(sent(), "") << "the list is there";
 }
 
 // The server has brought the list as it is now.

@@ -35,13 +35,13 @@ void AnnouncementLayer::button02() { choose(Notice::Activity); }
 void AnnouncementLayer::choose(Notice::Type type) {
     _chosen = type;
     showList(type == Notice::Activity ? _activities.get() : _announcements.get());
-    if (!_isAsked[type]) sendC5(0);
+    sendC5(0);
 }
 
-// The line may be busy with something that the game asks by itself.
+// Until the list has come. The line may be busy with something that the game asks by itself.
 void AnnouncementLayer::sendC5(float) {
-    if (facade().GiftC5(_chosen) == kRequestBusy) return scheduleOnce(&AnnouncementLayer::sendC5, 0.5f);
-    _isAsked[_chosen] = true;
+    if (_isBuilt[_chosen]) return;
+    if (facade().GiftC5(_chosen) == kRequestBusy) scheduleOnce(&AnnouncementLayer::sendC5, 0.5f);
 }
 
 void AnnouncementLayer::replyArrived(const ServerReply& reply) {
@@ -54,6 +54,7 @@ void AnnouncementLayer::replyArrived(const ServerReply& reply) {
 void AnnouncementLayer::AddNode() { build(_chosen); }
 
 void AnnouncementLayer::build(Notice::Type type) {
+    _isBuilt[type] = true;
     const bool isActivities = type == Notice::Activity;
     fill<AnnouncementPiece>(isActivities ? *_activities : *_announcements, "AnnouncementPiece.ccbi", type,
                             isActivities ? "activity_none" : "announcement_none");

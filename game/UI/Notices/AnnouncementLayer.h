@@ -24,7 +24,7 @@ private:
 
     Notice::Type _chosen = Notice::Activity;
     Ref<RowList> _activities, _announcements;
-    bool _isAsked[Notice::Announcement + 1]{};
+    bool _isBuilt[Notice::Announcement + 1]{};
 };
 
 // Its title bar: the two lists, a mark for unread news, the way to the reward board.

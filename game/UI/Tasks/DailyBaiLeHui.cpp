@@ -42,12 +42,15 @@ void DailyBaiLeHui::showPage(int number) {
     if (days && player().playerGiftInfo.get_getPopularityCount())
         days->setdayth(player().m_iAnnounceState);
     else
-        askForDay();
+        askForDay(0);
 }
 
-// The server counts the days.
-void DailyBaiLeHui::askForDay() {
-    showResult(parent(), facade().CommerderGetPopularity_Day(), {{kOtherResult, "netretcode_Other"}});
+// The server counts the days. The line may be busy with something that the game asks by itself.
+void DailyBaiLeHui::askForDay(float) {
+    if (_tabs.chosen() != 2) return;
+    const int result = facade().CommerderGetPopularity_Day();
+    if (result == kRequestBusy) return scheduleOnce(&DailyBaiLeHui::askForDay, 0.5f);
+    showResult(parent(), result);
 }
 
 void DailyBaiLeHui::onLottoButton(Node*, int) {

@@ -27,7 +27,7 @@ private:
 
     template <class Page>
     Page* openPage(std::string_view layout, float height, int tag);
-    void askForDay();
+    void askForDay(float elapsed);
 
     Tabs _tabs;
     Ref<RowList> _page;

@@ -8,13 +8,15 @@
 #include "bench/Measure.h"
 #include "engine/draw/Polygon.h"
 
-// Of a frame, in milliseconds: all threads, and the main one alone.
+// Of a frame, in milliseconds: all threads until the picture is there, and the main one until the driver has all that
+// it needs.
 class FrameTimes {
 public:
     void add(const std::function<void()>& frame) {
         const double all = processorMilliseconds(), main = threadMilliseconds();
         frame();
         main_.push_back(threadMilliseconds() - main);
+        glFinish();
         all_.push_back(processorMilliseconds() - all);
     }
     double all() const { return median(all_); }
@@ -139,9 +141,7 @@ private:
             SDL_RenderGeometry(renderer_, quad.texture, quad.corners.data(), 4, kOrder, 6);
         }
         if (isClipping) SDL_RenderSetClipRect(renderer_, nullptr);
-        SDL_Rect pixel{0, 0, 1, 1};
-        std::uint32_t read = 0;  // waits until the picture is there
-        SDL_RenderReadPixels(renderer_, &pixel, SDL_PIXELFORMAT_RGBA32, &read, 4);
+        SDL_RenderFlush(renderer_);
     }
 
     SDL_Window *ours_, *window_ = nullptr;
@@ -166,7 +166,6 @@ inline void printBesideSdl(Window& window, const char* name,
         ours.add([&] {
             if (before) before(i);
             window.frame(1.0f / 60);
-            glFinish();
         });
         beside.frame(sdl);
     }

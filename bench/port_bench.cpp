@@ -1,7 +1,6 @@
 // What a player has after a played session, when every screen has been looked at: the fullest views, each at
 // its busiest. A frame has 0.5 ms outside the driver and 30 draw calls, and costs no more than SDL's own
 // renderer takes for the same pictures.
-#include <unistd.h>
 #include <filesystem>
 
 #include "bench/BesideSdl.h"
@@ -14,13 +13,15 @@
 #include "engine/service/Files.h"
 #include "engine/widget/ScrollView.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
-#include "game/GameFightShow/FightShow.h"
+#include "game/UI/Alliance/AllianceBossMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/World/WorldBg.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/transport/GameSysNotifyPool.h"
+#include "game/rules/Alliance.h"
 
 namespace {
 
@@ -77,7 +78,9 @@ Ref<Scene> longList() {
     view->setContainer(rows);
     view->setContentSize(rows->size());
     auto scene = Scene::create();
-    scene->addChild(Sprite::create("ccbResources/subMenuBG.png"));
+    Ref<Sprite> background = Sprite::create("ccbResources/subMenuBG.png");
+    background->setPosition(320, 568);
+    scene->addChild(background);
     scene->addChild(view);
     rows->runAction(moveBy(60, {0, -kRows * kHeight / 2}));
     return scene;
@@ -115,6 +118,14 @@ void fight() {
     }
     GameFightOne shown;
     if (shown.getPlayerFight(battle, 1, "Ann", "Bob") >= 0) showFight(shown, kTagFightSeen);
+}
+
+// Each stage of the elite challenge stands.
+void showElite() {
+    std::string stages;
+    for (int i = 0; i < alliance::kStages; ++i)
+        stages += "0" + std::string(AllianceStageStatus::kWidth - 1, '9');
+    if (auto* sea = openScreen<AllianceBossMap>("AllianceBossMap")) sea->RefreshInfo(stages);
 }
 
 // Everybody talks at once, 200 lines a second.
@@ -162,10 +173,16 @@ constexpr Scenery kSceneries[] = {
      nullptr, false},
     {"the campaign under a finger", [](Game&) {}, moveFinger, true},
     {"a battle over the campaign", [](Game&) { fight(); }, nullptr, false},
-    {"the chat in a flood of lines",
+    {"the elite's sea under a finger",
      [](Game& game) {
          game.removeChildByTag(kTagFightSeen);
          game.PointCloseButton(nullptr, 0);
+         showElite();
+     },
+     moveFinger, true},
+    {"the chat in a flood of lines",
+     [](Game& game) {
+         game.leaveScreen(game.getChildByTag(AllianceBossMap::kTag));
          game.openScreen("ChatLayer", {});
          player().m_strPlayerID = "A123456789";
      },
@@ -178,7 +195,7 @@ constexpr Scenery kSceneries[] = {
 int main(int count, char** arguments) {
     files::setAssetFolder(ASSET_FOLDER);
     files::setWritableFolder(std::filesystem::temp_directory_path().string() + "/");
-    auto window = Window::open({getenv("ONLY") ? Size{64, 113.6f} : Size{640, 1136}, true, "bench"}); Director::sharedDirector()->setDesignResolution({640, 1136});
+    auto window = Window::open({{640, 1136}, true, "bench"});
     if (!window) return 1;
     GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(3);
     GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
@@ -202,21 +219,6 @@ int main(int count, char** arguments) {
         scenery.open(*game);
         for (int i = 0; i < 90; ++i) window->frame(1.0f / 60);
         if (scenery.isDragged) touches->began(0, kFinger);
-        if (getenv("ONLY") && std::string(getenv("ONLY")) == scenery.name) {
-            std::system(formatText("perf record -g -q -F 4000 -t %d -o /tmp/engine-base/perf.data sleep 6 & sleep 0.5", getpid()).c_str());
-            const double t0 = milliseconds(SteadyClock::now().time_since_epoch());
-            int n = 0;
-            double cpu = threadMilliseconds();
-            for (; milliseconds(SteadyClock::now().time_since_epoch()) - t0 < 5000; ++n) {
-                if (scenery.move) scenery.move(n);
-                window->frame(1.0f / 60);
-                glFinish();
-            }
-            std::printf("%d frames, %.3f\n", n, (threadMilliseconds() - cpu) / n);
-            sleep(2);
-            return 0;
-        }
-        if (getenv("ONLY")) continue;
         printFrames(*window, scenery.name, scenery.move);
         printBesideSdl(*window, scenery.name, scenery.move);
         if (scenery.isDragged) touches->ended(0, kFinger);

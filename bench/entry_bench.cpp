@@ -1,46 +1,34 @@
-// The way from the login into the port, the first one of a session: no frame may keep the player waiting for
-// more than 33 ms. Counted is the main thread's own time, so that other programs do not matter.
+// The way from the login into the port and on to every big screen, each for the first time in a session: no frame may
+// keep the player waiting for more than 33 ms. Counted is the main thread's own time, so that other programs do not
+// matter.
 #include <unistd.h>
 
 #include <filesystem>
 
 #include "bench/GrownPort.h"
 #include "bench/Measure.h"
+#include "engine/base/Text.h"
+#include "engine/input/TouchDispatcher.h"
 #include "engine/service/Files.h"
+#include "engine/widget/Control.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
-#include "game/UI/Shared/GameScene.h"
+#include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/SceneTags.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
 
-double threadMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
+constexpr double kLongest = 33;
 
-}  // namespace
-
-int main() {
-    constexpr double kLongest = 33;
-    constexpr int kFramesInPort = 90;
-    files::setAssetFolder(ASSET_FOLDER);
-    files::setWritableFolder(std::filesystem::temp_directory_path().string() + "/");
-    auto window = Window::open({{640, 1136}, true, "bench"});
-    if (!window) return 1;
-    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(3);
-    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+// Frames until it answers true, and a second more.
+void watch(const char* name, const std::function<bool()>& isThere) {
     Director* director = Director::sharedDirector();
     GlRenderer* renderer = GlRenderer::current();
-    director->runScene(loginScene());
-    for (int i = 0; i < 30; ++i) window->frame(1.0f / 60);
-    makePlayer();
-
-    director->replaceScene(GameLoadingScene::scene(kGameSceneLogin, kGameSceneMainMap, {}));
     double longest = 0;
-    int frames = 0;
-    for (int inPort = 0; inPort < kFramesInPort && frames < 1000; ++frames) {
+    int frames = 0, tooLong = 0;
+    for (int left = 60; left > 0 && frames < 1000; ++frames) {
         const double start = threadMilliseconds();
         director->frame(1.0f / 60);
         renderer->begin(director->windowSize(), director->frameSize());
@@ -49,8 +37,67 @@ int main() {
         renderer->end();  // what the driver needs differs from machine to machine
         usleep(10000);    // the decoding thread has its time, as on a phone
         longest = std::max(longest, took);
-        if (took > kLongest) std::printf("frame %d: %.0f ms\n", frames, took);
-        if (gameScene()) ++inPort;
+        tooLong += took > kLongest;
+        if (isThere()) --left;
     }
-    std::printf("the way into the port: %d frames, the longest takes %.1f ms\n", frames, longest);
+    std::printf("%s: the longest of %d frames takes %.1f ms%s\n", name, frames, longest,
+                tooLong ? ", TOO LONG" : "");
+}
+
+MainMapLayer_all* game() { return dynamic_cast<MainMapLayer_all*>(gameScene()); }
+
+void tap(const char* handler) {
+    const Node* button = Control::byTapName(*game(), handler);
+    if (!button) return;
+    const Point place = button->toWorldSpace({button->size().width / 2, button->size().height / 2});
+    auto* touches = TouchDispatcher::sharedTouchDispatcher();
+    touches->began(0, place);
+    touches->ended(0, place);
+}
+
+void close() {
+    if (Node* screen = game()->screenInFront()) game()->leaveScreen(screen);
+}
+
+// From one to the next, as a player would.
+const struct {
+    const char* name;
+    void (*open)();
+} kScreens[] = {
+    {"the port behind the news", close},
+    {"the island", [] { game()->MainMapRefresh(kMapPlanet); }},
+    {"the sea", [] { game()->MainMapRefresh(kMapWorld); }},
+    {"the port again", [] { game()->enterPort(); }},
+    {"the campaign", [] { tap("GuangqiaButton"); }},
+    {"the port again", [] { game()->PointCloseButton(nullptr, 0); }},
+    {"the fleets", [] { tap("JianduiButton"); }},
+    {"the tasks", [] { close(), tap("RenwuButton"); }},
+    {"the items", [] { close(), tap("WupinButton"); }},
+    {"the rankings", [] { close(), openScreen("RankLayer"); }},
+    {"the settings", [] { close(), openScreen("SyssetLayer"); }},
+    {"the chat", [] { close(), openScreen("ChatLayer"); }},
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    files::setAssetFolder(ASSET_FOLDER);
+    files::setWritableFolder(std::filesystem::temp_directory_path().string() + "/");
+    auto window = Window::open({{640, 1136}, true, "bench"});
+    if (!window) return 1;
+    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(3);
+    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+    Director* director = Director::sharedDirector();
+    director->runScene(loginScene());
+    watch("the first scene", [] { return true; });
+    makePlayer();
+    facade().m_iGuideStep = 98;  // the guide is over: the news opens
+
+    director->replaceScene(GameLoadingScene::scene(kGameSceneLogin, kGameSceneMainMap, {}));
+    watch("the way into the port", [] { return game() != nullptr; });
+    for (const auto& [name, open] : kScreens) {
+        open();
+        watch(name, [] { return true; });
+        if (count > 1) window->saveFrame(formatText("%s/%s.png", arguments[1], name));  // to look at them
+    }
 }

@@ -56,7 +56,8 @@ Preparation::Preparation(Node& scene) : state_(std::make_unique<State>()) {
     if (!renderer) return;
     Collector collector;
     collector.pixelsPerPoint = renderer->pixelsPerPoint;
-    scene.visit(collector);
+    scene.draw(collector);
+    for (const Ref<Node>& child : scene.children()) child->visit(collector);
     state_->frames = std::move(collector.found);
     for (const Ref<Frame>& frame : state_->frames)
         state_->paths.push_back(frame->name.empty() ? "" : files::find(frame->name));

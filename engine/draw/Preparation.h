@@ -12,7 +12,7 @@ class Node;
 // each frame hands some to the graphics driver.
 class Preparation {
 public:
-    // For what the node would draw as it stands, on stage or not.
+    // For what the node would draw if it were shown, on stage or not.
     explicit Preparation(Node& scene);
     ~Preparation();
     // Once a frame, until it answers true: all stands ready. Without a graphics context nothing needs to.

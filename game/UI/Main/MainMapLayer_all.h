@@ -1,8 +1,11 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "engine/draw/Preparation.h"
 #include "engine/service/NotificationCentre.h"
 #include "engine/widget/ScrollView.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
@@ -26,6 +29,7 @@ public:
     bool init() override;
     void onNodeLoaded() override;
     void onEnterTransitionDidFinish() override;
+    void onFrame(float elapsed) override;
 
     // The scene around a node, nothing outside the game.
     static MainMapLayer_all* of(Node* node);
@@ -130,6 +134,7 @@ private:
     void setTouchesOfShown(bool enabled);
     void addFrame(int frame, std::string_view title, const FrameOrder& order);
     void screenStands(float elapsed);
+    void showPrepared(Node* screen);
     void addNetLock(bool givesUp);
     void showNotice(std::string_view text, Color color, float seconds);
     void showGuide(int step);
@@ -156,6 +161,10 @@ private:
 
     Ref<GameZoomLayer2> m_pPortZoom, m_pPlanetZoom;
     ShownPlayer m_shown;
+    // Pictures are made ready before they show: those of the screen that opens, and meanwhile of the other views.
+    std::unique_ptr<Preparation> m_pScreenPictures;
+    std::vector<std::unique_ptr<Preparation>> m_arrViewPictures;
+    Weak<Node> m_pOpening;
     Point m_touchBegin;  // in view coordinates
     int m_iRefreshCount = 0;
 };

@@ -113,7 +113,6 @@ Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening&
         addFrame(frame, gameText(opening.title.empty() ? place.title : opening.title),
                  opening.order.value_or(place.order));
     screen->setVisible(false);
-    GameUILogic::sharedGameUILogic()->nodeSwitch(screen, kActCallBack_None, kNodeSwitch_Show);
     addChild(screen, opening.z.value_or(place.z), opening.tag.value_or(place.tag));
     if (auto* pages = dynamic_cast<PagedScreen*>(screen.get())) pages->showPage(opening.page);
     if (opening.over) {
@@ -130,9 +129,30 @@ Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening&
         screen->addChild(covered, 0, kTagCovered);
         opening.over->setVisible(false);
     }
+    showPrepared(screen);
     SetShowState(false);
     scheduleOnce(&MainMapLayer_all::screenStands, place.viewsHiddenAfter);
     return screen;
+}
+
+// With the next frame, or as soon as all its pictures are there.
+void MainMapLayer_all::showPrepared(Node* screen) {
+    if (Ref<Node> before = m_pOpening.lock()) before->setVisible(true);
+    m_pOpening = screen;
+    m_pScreenPictures = std::make_unique<Preparation>(*screen);
+    setFrameUpdates(true);
+}
+
+void MainMapLayer_all::onFrame(float) {
+    if (m_pScreenPictures && m_pScreenPictures->proceed()) {
+        m_pScreenPictures = nullptr;
+        if (Ref<Node> screen = m_pOpening.lock()) screen->setVisible(true);
+        m_pOpening = nullptr;
+    }
+    if (m_pScreenPictures) return;
+    if (!m_arrViewPictures.empty() && m_arrViewPictures.front()->proceed())
+        m_arrViewPictures.erase(m_arrViewPictures.begin());
+    if (m_arrViewPictures.empty()) setFrameUpdates(false);
 }
 
 void MainMapLayer_all::leaveScreen(Node* screen) {
@@ -153,6 +173,7 @@ void MainMapLayer_all::lockForScreen(float seconds) {
 
 // The views are hidden only once the screen has been built and covers them; the campaign is a view itself.
 void MainMapLayer_all::screenStands(float) {
+    if (m_pScreenPictures) return scheduleOnce(&MainMapLayer_all::screenStands, 0);
     CreateLockLayer("");
     MainMapRefresh(m_bShowState && m_iMainMapNo == kMapStage ? kMapStage : kMapHideAll);
 }
@@ -190,8 +211,10 @@ void MainMapLayer_all::addNetLock(bool givesUp) {
 }
 
 // The emptied lock stays until the views come back: it takes no touch any more, but no second one is added.
+// The port is hidden only now: what the scene shows when it is made ready is ready when the news closes.
 void MainMapLayer_all::mainShow(float) {
     unschedule(&MainMapLayer_all::mainShow);
+    MainMapRefresh(kMapHideAll);
     if (Node* lock = getChildByTag(kLockTagSwitch)) lock->removeAllChildren();
 }
 
@@ -204,7 +227,6 @@ void MainMapLayer_all::NoticeShowType() {
     CreateLockLayer("QHLOCK");
     addChild(news, 14, kTagAnnouncement);
     SetShowState(false);
-    MainMapRefresh(kMapHideAll);
     schedule(&MainMapLayer_all::mainShow, 0.2f);
 }
 

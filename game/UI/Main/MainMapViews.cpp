@@ -206,6 +206,9 @@ void MainMapLayer_all::showArenaSign() {
 
 void MainMapLayer_all::onEnterTransitionDidFinish() {
     GameBaseUILayer::onEnterTransitionDidFinish();
+    for (Node* view : {static_cast<Node*>(m_pPlanetZoom.get()), getChildByTag(kTagWorldMap)})
+        if (view) m_arrViewPictures.push_back(std::make_unique<Preparation>(*view));
+    setFrameUpdates(true);
     // A second later the chat connects.
     GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("9901", "", "", 1);
 }

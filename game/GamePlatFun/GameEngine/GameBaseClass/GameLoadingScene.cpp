@@ -51,9 +51,12 @@ void GameLoadingScene::updateReplaceScene(float) {
         addLayout(*_next, "HomeLayer.ccbi", 0, -1);
     else
         return;
+    scheduleOnce(&GameLoadingScene::prepare, 0);  // in a frame of its own
+}
+
+void GameLoadingScene::prepare(float) {
     _preparation = std::make_unique<Preparation>(*_next);
     setFrameUpdates(true);
-    onFrame(0);
 }
 
 void GameLoadingScene::onFrame(float) {

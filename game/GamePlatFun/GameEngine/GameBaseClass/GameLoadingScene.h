@@ -20,6 +20,7 @@ public:
     void setSceneReplaceParameter(GameSceneType from, GameSceneType to);
     void onEnterTransitionDidFinish() override;
     void updateReplaceScene(float elapsed);
+    void prepare(float elapsed);
     void onFrame(float elapsed) override;
 
 private:

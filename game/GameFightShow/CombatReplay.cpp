@@ -178,8 +178,8 @@ void CombatBackground::showDamage(const FightItem& item, int index, bool isFirst
         Digits& figures = item.isCritical ? *hit.state->critValues : *hit.state->attackValues;
         figures.setText(item.damage);
         // They stay within the window while they are at their largest.
-        constexpr float kLargest = 1.35f, kEdge = 8;
-        const float width = size().width, half = std::min(figures.size().width * kLargest / 2 + kEdge, width / 2);
+        const float width = size().width, largest = item.isCritical ? 1.35f : 0.84f;
+        const float half = std::min(figures.size().width * largest / 2 + 8, width / 2);
         const Point place = placeOf(item.slot);
         hit.state->setPosition(std::clamp(place.x, half, width - half), place.y);
     }

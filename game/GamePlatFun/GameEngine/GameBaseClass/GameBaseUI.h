@@ -50,7 +50,7 @@
 //         tapped("CloseButton");
 //         closeScreen(this);
 //     }
-//     void WreckRow::RaiseButton(Node*, int) {
+//     void WreckRow::RaiseButton(Node*, int) {  // a row: a GameBaseUINode with a layout of its own
 //         tapped("RaiseButton");
 //         showResult(RowList::screenOf(this), facade().ShipPK83(_number), {{4, "haveNoActionFleet"}});
 //     }

@@ -58,6 +58,20 @@ TEST_F(GiftsTest, WhatTheGameDoesNotKnowShowsNothing) {
     }
 }
 
+// A short text leaves a low card. Nothing behind it can be tapped all the same.
+TEST_F(GiftsTest, AThingsCardCoversTheWholeWindow) {
+    auto cell = stage.add(loadLayout<RewardButton>("RewardButton.ccbi", stage.scene()));
+    cell->show({RewardKind::Item, 501, 2});
+    for (Point corner : {Point{606, 1130}, {606, 5}}) {
+        cell->ExtractButton(nullptr, 0);
+        stage.step(1);
+        ASSERT_TRUE(nodeWithWords(*stage.scene(), gameText("sample_prop_name_501"))) << corner.y;
+        stage.tap(corner);
+        stage.step(1);
+        EXPECT_FALSE(nodeWithWords(*stage.scene(), gameText("sample_prop_name_501"))) << corner.y;
+    }
+}
+
 TEST_F(GiftsTest, TodaysRewardIsTakenOnce) {
     auto days = stage.add(loadLayout<DailyRewardLayer2>("DailyRewardLayer2.ccbi", stage.scene()));
     days->setdayth(3);

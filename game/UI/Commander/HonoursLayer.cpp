@@ -68,5 +68,5 @@ void HonoursPiece::RefreshButtonState(bool canBuy) {
 
 void HonoursPiece::HonoursButton(Node*, int) {
     playClick();
-    askQuestion(parent(), formatText("B3%d", kind), _face.note->text(), {.z = 100, .tag = 7000});
+    askQuestion(screenAround(this), formatText("B3%d", kind), _face.note->text(), {.z = 100, .tag = 7000});
 }

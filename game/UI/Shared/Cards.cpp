@@ -145,6 +145,7 @@ void ThingInfo::show(const Thing& thing, const Needs& needs) {
     for (const Ref<Node>& child : children()) child->setPosition(child->position() - Point{0, cut});
     setSize(size().width, size().height - cut);
     _plate->setSize(size());
+    children().front()->setPosition(size().width / 2, size().height / 2);  // the dimmer covers the window
 }
 
 void ThingInfo::close(Node*, int) {

@@ -81,11 +81,10 @@ void leaveForOtherAccount() {
     queueNotification(notification::mainReply, Dict{{"_Net_TransType", "970"}});
 }
 
-// Nobody knows what has become of a request without a reply: the player record will tell. It comes at once,
-// before the player tries the same again, and without a server every ten seconds.
+// At once, before the player tries the same again, and without a server every ten seconds.
 void refreshAfterLoss(bool wasPlayers) {
     if (facade().m_bInGame)
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("22", "1", "", wasPlayers ? 1 : 10);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(facade().m_strTransType, wasPlayers ? 1 : 10);
 }
 
 }  // namespace
@@ -288,8 +287,6 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
         static_cast<RequestArguments&>(*this) = request->arguments;
     HelperX::gameCCLog("Short Ret ErrCode: %s", code);
     refreshAfterLoss(!_isInBackground);
-    if (m_bInGame && m_strTransType == "81")  // perhaps a fleet is on its way
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 12);
     netReturnErrorLogingScene(code);
     sendNext();
 }

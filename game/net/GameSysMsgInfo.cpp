@@ -167,6 +167,12 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
     run({std::string(id), std::string(data), "", clock::now()});
 }
 
+void GameSysMsgInfo::fetchAfterLoss(std::string_view request, long long delay) {
+    addSysMsg("22", "1", "", delay);
+    // The player record knows nothing of the fleets at sea and the damaged ships.
+    if (isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"})) addSysMsg("80", "", "", delay + 1);
+}
+
 void GameSysMsgInfo::deleteSysMsg(std::string_view id) {
     std::erase_if(m_pJobs, [&](const SysMsgJob& job) {
         if (job.msgID != id) return false;

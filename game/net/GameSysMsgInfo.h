@@ -37,6 +37,8 @@ public:
     void addSysMsg(std::string_view id, std::string_view data, std::string_view content, long long delay);
     // That request at once, and again later while the line is busy.
     void ask(std::string_view id, std::string_view data = {});
+    // Nobody knows what has become of this request: after the delay the player's records will tell.
+    void fetchAfterLoss(std::string_view request, long long delay);
     void deleteSysMsg(std::string_view id);
     void deleteAllSysShipMsg();
     void deleteAllSysBuildingMsg();

@@ -474,6 +474,26 @@ TEST_F(Gateway, FailuresReachTheirScene) {
     EXPECT_EQ(player.m_strPlayerID, "");
 }
 
+// The player may have paid: what he sees next tells.
+TEST_F(Gateway, FetchesWhatALostOrSpoiltReplyWouldHaveTold) {
+    struct Case {
+        const char* id;
+        Texts lost, spoilt;
+    };
+    for (const Case& test : {Case{"51", {"22 in 1"}, {"36 in 5", "22 in 1"}},
+                             Case{"85", {"22 in 1", "80 in 2"}, {"36 in 5", "22 in 1", "80 in 2"}}}) {
+        for (bool isLost : {true, false}) {
+            GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+            heard.clear();
+            facade.sendRequest(test.id, {});
+            atServer();
+            isLost ? server.close(connection) : serve("0spoilt", "00");
+            ASSERT_TRUE(until([&] { return !heard.empty(); })) << test.id;
+            EXPECT_EQ(jobs(), isLost ? test.lost : test.spoilt) << test.id;
+        }
+    }
+}
+
 TEST_F(Gateway, AsksForTheServersOnceMoreByName) {
     facade.ServergetServerList("1", true);
     EXPECT_EQ(atServer(), "01");

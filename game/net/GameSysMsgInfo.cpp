@@ -168,9 +168,10 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
 }
 
 void GameSysMsgInfo::fetchAfterLoss(std::string_view request, long long delay) {
-    addSysMsg("22", "1", "", delay);
-    // The player record knows nothing of the fleets at sea and the damaged ships.
-    if (isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"})) addSysMsg("80", "", "", delay + 1);
+    // The player record knows nothing of the fleets at sea and the damaged ships: their list comes first.
+    const bool concernsFleets = isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"});
+    if (concernsFleets) addSysMsg("80", "", "", delay);
+    addSysMsg("22", "1", "", delay + concernsFleets);
 }
 
 void GameSysMsgInfo::deleteSysMsg(std::string_view id) {

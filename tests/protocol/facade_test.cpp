@@ -481,7 +481,7 @@ TEST_F(Gateway, FetchesWhatALostOrSpoiltReplyWouldHaveTold) {
         Texts lost, spoilt;
     };
     for (const Case& test : {Case{"51", {"22 in 1"}, {"36 in 5", "22 in 1"}},
-                             Case{"85", {"22 in 1", "80 in 2"}, {"36 in 5", "22 in 1", "80 in 2"}}}) {
+                             Case{"85", {"80 in 1", "22 in 2"}, {"36 in 5", "80 in 1", "22 in 2"}}}) {
         for (bool isLost : {true, false}) {
             GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
             heard.clear();

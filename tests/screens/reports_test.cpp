@@ -106,6 +106,7 @@ TEST_F(ReportBody, TellsEachKindFromItsOwnersSide) {
          1510},
         {5, true, "12#50#0", {"You attacked Bravo(Harbor) at Oil Island"}, "", 1510},
         {6, true, "2#10003#0", {"+1"}, "", 1075},
+        {6, false, "0#0#0", {}, "Result: attack lost", 925},
         {7, false, "0#0#0", {"Result: defence won"}, "", 925},
     };
     for (const Case& c : cases) {

@@ -131,8 +131,8 @@ void BattleReportDetails::RefreshLayer(const BattleReport& report, bool isShared
         showGains(report);
         showResources(report);
     }
-    // Who is challenged in the arena gains nothing, and nobody loses resources there.
-    _gains->setVisible(report.kind != BattleReport::Challenged);
+    // In the arena only a challenge that is won brings something, and nobody loses resources there.
+    _gains->setVisible(!report.isArena() || (report.kind == BattleReport::Challenge && report.isWon()));
     _plunder->setVisible(!report.isArena());
     stackLines();
     setNodeHight();

@@ -90,6 +90,9 @@ TEST_F(GiftsTest, TheDayIsAskedForOnceTheLineIsFree) {
     free();
     stage.step(0.6f);
     EXPECT_THAT(sent(), StartsWith("B9"));
+    hub->CloseButton(nullptr, 0);
+    stage.step(0.3f);
+    EXPECT_FALSE(hub->parent());
 }
 
 TEST_F(GiftsTest, ACodeHasEightToTenLettersAndDigits) {

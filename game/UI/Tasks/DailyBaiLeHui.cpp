@@ -78,7 +78,10 @@ void DailyBaiLeHui::replyArrived(const ServerReply& reply) {
     if (auto* days = _page->container()->childByTag<DailyRewardLayer2>(kTagReward)) days->setdayth(day);
 }
 
+// It sinks, and the views behind it are back already.
 void DailyBaiLeHui::CloseButton(Node*, int) {
     playClick();
-    closeScreen(this);
+    shieldFromTaps(this);
+    if (GameScene* game = gameScene()) game->MainMapRefresh(kMapRestore);
+    GameUILogic::sharedGameUILogic()->nodeSwitch(this, kActCallBack_Clean, kNodeSwitch_MoveDown);
 }

@@ -114,13 +114,14 @@ Answer createRole(Request& request) {
     player.playerShipInfo.setShipQuantity(1, 10);
     addItem(player, itemId::kMedal, 10);
     player.playerCheckPoints.getCheckPointsFromStringNew('0' + std::string(255, 'A'), 0);
-    player.playerTaskInfo.line(1)->complete = true;  // the guide
+    const bool isGuided = !request.island.device.empty() && !isVeteran(request.island);
+    player.playerTaskInfo.line(1)->complete = !isGuided;
     player.playerTaskInfo.limit = 200;
     offerDailyTasks(player);
     settleDown(player, request.realm.islands);
     letTimePass(player, request.realm);
     request.island.name = name;
-    request.island.guideStep = "99";
+    request.island.guideStep = isGuided ? "0" : "99";
     request.island.loginDay = "1";
     if (isVeteran(request.island)) beginRich(request);
     return playerLogin(request);
@@ -142,8 +143,11 @@ Answer bindInviter(Request& request) {
 
 Answer playerRecord(Request& request) { return {request.write().record()}; }
 
+// The first task is to see it through; who skips it has done that too.
 Answer guideStep(Request& request) {
+    constexpr int kOver = 99;
     request.island.guideStep = request.text(1);
+    if (readNumber(request.text(1)) >= kOver) request.player.playerTaskInfo.line(1)->complete = true;
     return {};
 }
 

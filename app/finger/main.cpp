@@ -4,7 +4,11 @@
 //     finger SERVER-PORT PLAYER [HEIGHT [LANGUAGE]]     language: 1 simplified, 2 traditional Chinese, 3
 //     English
 //
-//     enter                   from the first scene into the port, as whoever this is; the news is closed
+//     enter                   from the first scene into the port, as whoever this is; the news is closed, and
+//                             a new player goes without his guide
+//     enter guided            the same with his guide
+//     follow 14               taps wherever the guide points until it has come to this step, 99 for its end;
+//                             tells when each step has come
 //     tap 320 500             tap Build               where it stands, or the uppermost of these words;
 //                                                     "no" when nothing takes the tap
 //     drag 100 500 400 500 2  in so many seconds, 0.2 when none are told
@@ -112,12 +116,26 @@ bool open(std::istringstream& line) {
     return openScreen(layout, {.page = page}) && Walker::settle();
 }
 
+bool follow(std::istringstream& line) {
+    int last = guide::kOver;
+    line >> last;
+    using Clock = std::chrono::steady_clock;
+    return Walker::follow(last, [start = Clock::now()](int step) {
+        std::printf("%6.1f step %d\n", std::chrono::duration<double>(Clock::now() - start).count(), step);
+        std::fflush(stdout);
+    });
+}
+
 bool obey(const std::string& command, std::istringstream& line, Walker& walker, GameApplication& game) {
     TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
     static Point resting;
     float x = 0, y = 0, toX = 0, toY = 0, seconds = 0.2f;
     std::string text;
-    if (command == "enter") return Walker::enterPort();
+    if (command == "enter") {
+        line >> text;
+        return Walker::enterPort(text == "guided");
+    }
+    if (command == "follow") return follow(line);
     if (command == "tap") return tap(line);
     if (command == "drag") {
         line >> x >> y >> toX >> toY;

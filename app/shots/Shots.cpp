@@ -37,6 +37,7 @@ std::vector<Setting> everySetting() {
 // clang-format off
 constexpr Chapter (*kChapters[])() = {
     startChapter,
+    guideChapter,
     productionChapter,
     fleetChapter,
     talkChapter,

@@ -79,7 +79,7 @@ Chapter startChapter() {
                  return button && Walker::waitFor(isLoading);
              },
              false},
-            {"port", [] { return Walker::waitFor(Walker::game) && Walker::settle() && Walker::closeNews(); }},
+            {"port", [] { return Walker::arrive() && Walker::closeNews(); }},
             {"refusal", [] { return Walker::tap("alliance_scene_title"); }, false},
             {"locked-building", [] { return Walker::wait(3), Walker::tap("sample_build_name_08"); }},
             {"energy-question",

@@ -11,6 +11,7 @@
 #include <thread>
 #include <vector>
 
+#include "app/Highlights.h"
 #include "app/Words.h"
 #include "engine/device/Application.h"
 #include "engine/input/TouchDispatcher.h"
@@ -99,18 +100,48 @@ public:
         srand48(getpid());
         return tap("randomRole");
     }
-    // The news opens by itself when a player comes into the game.
+    // The news opens by itself when a player comes into the game, and the adjutant may have some too.
     static bool closeNews() {
         if (Node* news = game()->getChildByTag(kTagAnnouncement)) game()->leaveScreen(news);
+        if (!settle()) return false;
+        game()->removeChildByTag(kTagGuide2);
+        return true;
+    }
+    // The game comes up, for a new player without his guide.
+    static bool arrive(bool isGuided = false) {
+        bool isNew = false;
+        if (!waitFor([&] { return isNew |= !isGuided && leaveOutGuide(), game(); })) return false;
+        if (isNew) game()->storeGuideStep(guide::kOver);
         return settle();
     }
     // From the first scene, as a newcomer or as somebody who has been here before.
-    static bool enterPort() {
+    static bool enterPort(bool isGuided = false) {
         if (!waitFor(home) || !waitFor(hasServers) || !settle() || !tap("login")) return false;
         if (nodeWithWords(*scene(), gameText("agreeTTF")) && !tap("agreeTTF")) return false;
         if (!waitFor([] { return game() || hasNewRole(); })) return false;
-        if (!game() && (!takeName() || !tap("createRole"))) return false;
-        return waitFor(game) && settle() && closeNews();
+        if (!game()) {
+            const std::optional<Point> button = takeName() ? placeOf("createRole") : std::nullopt;
+            if (!button) return false;
+            press(*button);
+        }
+        return arrive(isGuided) && (isGuided || closeNews());
+    }
+    // Taps wherever the guide points until it has come to this step, or is over.
+    static bool follow(int last, const std::function<void(int step)>& tell = [](int) {}) {
+        using Clock = std::chrono::steady_clock;
+        constexpr std::chrono::seconds kPatience{60};
+        int step = -1;
+        for (auto end = Clock::now() + kPatience; game() && Clock::now() < end;) {
+            if (const int next = guideStepOf(*game()); next != step) {
+                tell(step = next);
+                end = Clock::now() + kPatience;
+            }
+            if (step == last || step == guide::kOver) return step == last;
+            if (const std::optional<Point> spot = highlight(*game())) press(*spot);
+            wait(kFrame);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return false;
     }
     bool save(const std::string& path) {
         _window.frame(kFrame);
@@ -140,6 +171,7 @@ struct Chapter {
     std::vector<Step> steps;
 };
 Chapter startChapter();
+Chapter guideChapter();
 Chapter productionChapter();
 Chapter fleetChapter();
 Chapter campaignChapter();

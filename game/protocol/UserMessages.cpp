@@ -30,7 +30,7 @@ int GameSysLoginInfo::UsergetPlayerinfo22(int mode) {
 int GameSysLoginInfo::UserGetMailAndFightFlag() { return isSignedIn() ? sendRequest("24", {playerId()}) : 0; }
 
 int GameSysLoginInfo::UserSetGuideStep(int step) {
-    return isSignedIn() ? sendRequest("25", {playerId(), std::to_string(step)}) : 0;
+    return isSignedIn() ? sendRequest("25", {playerId(), std::to_string(step)}, keeping(step)) : 0;
 }
 
 int GameSysLoginInfo::UserGetAlarm26(int mode) { return sendRequest("26", {playerId()}, keeping(mode)); }

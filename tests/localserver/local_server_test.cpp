@@ -45,11 +45,14 @@ protected:
         player = ask("10", {account, "device", "1", "000000"}).body;
         ASSERT_EQ(player.size(), 10u);
         Reply reply = ask("20", {player, player, "1", "000000"});
-        if (reply.code == "C6") reply = ask("21", {player, name, "1", "1", player, "000000"});
+        if (reply.code == "C6") {
+            reply = ask("21", {player, name, "1", "1", player, "000000"});
+            EXPECT_EQ(splitText(reply.body, "&")[1], "0");  // his guide begins
+            ask("25", {player, "99"});
+        }
         ASSERT_EQ(reply.code, "00");
         std::vector<std::string> parts = splitText(reply.body, "&");
         ASSERT_EQ(parts.size(), 8u);
-        EXPECT_EQ(parts[1], "99");
         ASSERT_EQ(model.initWithNetString(parts[0]), 0);
     }
 

@@ -24,7 +24,7 @@ protected:
     CampaignTest() {
         GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
         facade.ServerchangeDefTextList(3);
-        facade.m_iGuideStep = 10;
+        facade.m_iGuideStep = 50;
         static_cast<PlayerRecord&>(player) = grownPlayer();
         player.m_strPlayerID = "A123456789";
         auto scene = Scene::create();

@@ -26,7 +26,7 @@ protected:
     FleetTest() {
         GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
         facade.ServerchangeDefTextList(3);
-        facade.m_iGuideStep = 10;
+        facade.m_iGuideStep = 50;
         static_cast<PlayerRecord&>(player) = grownPlayer();
         player.m_strPlayerID = "A123456789";
         player.m_strMsgBuffer.clear();

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <functional>
+
 #include "engine/base/Log.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
@@ -69,7 +71,7 @@ protected:
     MainSceneTest() {
         GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
         facade.ServerchangeDefTextList(3);
-        facade.m_iGuideStep = 10;  // neither the intro nor the news
+        facade.m_iGuideStep = 50;  // neither the intro nor the news
         static_cast<PlayerRecord&>(player) = grownPlayer();
         player.m_strPlayerID = "A123456789";
         player.m_strMsgBuffer.clear();
@@ -552,30 +554,36 @@ TEST_F(MainSceneTest, TheScreenOfANewBuildingCloses) {
 }
 
 TEST_F(MainSceneTest, TheGuideGoesOnWithTheBuildings) {
+    GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;
     const struct {
         int step;
-        const char *id, *code;
-        int building, next;
+        const char* id;
+        std::function<void()> happens;
+        int next;
         const char* stored;
     } cases[] = {
-        {2, "30", nullptr, 11, 3, ""},   {26, "30", "01", 16, 26, "|31"}, {26, "30", nullptr, 17, 26, "|31"},
-        {7, "51", "06", 11, 8, ""},      {7, "51", "06", 12, 7, ""},      {3, "36", nullptr, 0, 4, "|4"},
-        {8, "34", nullptr, 0, 9, "|10"}, {9, "34", nullptr, 0, 9, ""},
+        {2, "22", [] {}, 2, ""},
+        {2, "30", [&] { setJob(11); }, 3, "|3"},
+        {3, "34", [&] { setLevels({{11, 1}, {16, 0, 0}, {17, 0, 0}, {18, 0, 0}}), jobs = {}; }, 4, "|4"},
+        {7, "50", [&] { jobs.shipLines[0][0] = {1, 1, 3}; }, 8, ""},
+        {8, "36", [&] { jobs.shipLines[0][0] = {}; }, 9, "|10"},
+        {22, "30", [&] { setJob(16); }, 23, "|31"},
+        {25, "30", [&] { setJob(17); }, 26, ""},
     };
+    jobs = {};
+    setLevels({{11, 0}, {16, 0, 0}, {17, 0, 0}, {18, 0, 0}});
+    facade.m_iGuideStep = 0;
     for (const auto& event : cases) {
-        setLevels({{event.building ? event.building : 16, 0}});
-        setJob(event.building);
-        Ref<FakeScreen> screen = openBuilding(event.building);
-        game->m_iGuideStep = event.step;
+        game->removeChildByTag(kTagGuide2);
+        game->showGuide(event.step);
+        EXPECT_EQ(game->m_iGuideStep, event.step);
         free();
-        event.code ? error(event.id, event.code) : reply(event.id);
+        event.happens();
+        reply(event.id);
         EXPECT_EQ(game->m_iGuideStep, event.next) << event.step;
         const std::string request = sent();
         EXPECT_EQ(request.starts_with("25"), *event.stored != 0) << event.step;
         EXPECT_THAT(request, HasSubstr(event.stored)) << event.step;
-        screen->removeFromParent();
-        game->removeChildByTag(kTagErrNotice);
-        game->MainMapRefresh(kMapRestore);
     }
 }
 

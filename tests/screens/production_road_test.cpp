@@ -19,6 +19,7 @@ protected:
 
     // The map is drawn until the building stands clear of the bars, then tapped.
     void openBuilding(int number) {
+        hearAdjutant();
         const Node* building =
             port()->portMap()->childByTag<GameElementNode>(MainMap::kTagBuilding + number)->tapButton();
         constexpr Point kMiddle{320, 500};
@@ -36,6 +37,7 @@ protected:
         return port()->childByTag<BuildingLayer>(kTagBuildingScreen + number);
     }
     void close() {
+        hearAdjutant();
         stage.tap({608, 1104});
         settle();
     }

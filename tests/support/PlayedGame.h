@@ -7,7 +7,7 @@
 #include <string>
 #include <thread>
 
-#include "app/Words.h"
+#include "app/Highlights.h"
 #include "engine/device/ChannelAgent.h"
 #include "engine/widget/EditBox.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
@@ -81,18 +81,30 @@ protected:
     }
     // A player without a role gets one with this name.
     void enterPort(const char* name = "") {
+        signIn(name);
+        arrive();
+    }
+    // A new player meets his guide.
+    void signIn(const char* name = "") {
         tap("login");
         if (shows(gameText("agreeTTF"))) tap("agreeTTF");
         ASSERT_TRUE(waitFor([] { return !home() || home()->getChildByTag(kTagNewRole); }));
         if (home()) nameRole(name);
-        arrive();
     }
-    // The news opens by itself, and is put away.
+    // A new player goes without his guide. The news opens by itself, and is put away; so is the adjutant's.
     void arrive() {
-        ASSERT_TRUE(waitFor(port));
+        bool isNew = false;
+        ASSERT_TRUE(waitFor([&] { return isNew |= leaveOutGuide(), port(); }));
+        if (isNew) port()->storeGuideStep(guide::kOver);
         settle();
         if (Node* news = port()->getChildByTag(kTagAnnouncement)) port()->leaveScreen(news);
         settle();
+        port()->removeChildByTag(kTagGuide2);
+    }
+
+    // She may have come with news: a tap anywhere takes it.
+    void hearAdjutant() {
+        if (const std::optional<Point> spot = highlight(*port())) stage.tap(*spot);
     }
 
     static GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }

@@ -56,8 +56,6 @@ public:
     void setshiptag(int order, bool visible);
     void setshiplogo(int order, std::string_view picture);
 
-    bool m_bGuide = false;  // the guide opens the shipyard
-
 private:
     static constexpr int kShips = 28;
 

@@ -70,18 +70,10 @@ void MainMapLayer_all::closeBuildingScreen(int number) {
 }
 
 // What the player wanted has begun or is over, whether a reply tells it or a refusal. The screen of a new
-// building closes, and the guide may go on.
+// building closes.
 void MainMapLayer_all::orderSettled(const ServerReply& reply) {
     const GamePlayerBuildingOne& building = readSelectedBuilding();
-    const int number = building.number;
-    if (reply.id.starts_with('5') && number == GamePlayerBuildingInfo::kShipyard)
-        tellGuide(GuideEvent::ShipsOrdered);
-    if (reply.id != "30" || building.level != 0 || !building.isBusy ||
-        !getChildByTag(kTagBuildingScreen + number))
-        return;
-    closeBuildingScreen(number);
-    if (buildingPlace(number) == BuildingPlace::Yard) tellGuide(GuideEvent::BuildingBegun);
-    if (buildingPlace(number) == BuildingPlace::Plot) tellGuide(GuideEvent::FactoryBegun);
+    if (reply.id == "30" && building.level == 0 && building.isBusy) closeBuildingScreen(building.number);
 }
 
 // The strengthening yard has nothing to show then.

@@ -15,6 +15,7 @@
 #include "game/UI/Shared/SceneTags.h"
 
 class CharacterBar;
+class Guide2;
 class IslandMap;
 class MainMap;
 class Menu0Bar;
@@ -97,7 +98,9 @@ public:
     void showGuideToMainMapAll(const Payload& text);
     int guideStep() const override { return m_iGuideStep; }
     void tellGuide(GuideEvent event) override;
-    void endGuide(int step) override;
+    void showGuide(int step);
+    void storeGuideStep(int step);
+    void endGuide();
 
     // --- Replies and errors (MainMapReplies.cpp, MainMapErrors.cpp).
     void netReturnNotifyToMainMapAll(const Payload& reply);
@@ -137,7 +140,9 @@ private:
     void showPrepared(Node* screen);
     void addNetLock(bool givesUp);
     void showNotice(std::string_view text, Color color, float seconds);
-    void showGuide(int step);
+    Guide2* addGuide();
+    void sendGuideStep(float elapsed);
+    void guideStepStored(const ServerReply& reply);
     void showError(const std::string& text);
 
     // What replies and errors refresh; their tables say when.
@@ -167,4 +172,5 @@ private:
     Weak<Node> m_pOpening;
     Point m_touchBegin;  // in view coordinates
     int m_iRefreshCount = 0;
+    int _guideStepToStore = 0;
 };

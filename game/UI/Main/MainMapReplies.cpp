@@ -89,7 +89,7 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"33"}, &MainMapLayer_all::buildingDestroyed},
         {{"31", "41", "51", "61"}, &MainMapLayer_all::jobFinished},
         {{"22"}, &MainMapLayer_all::timedRefresh},
-        {{"30", "50", "51", "52"}, &MainMapLayer_all::orderSettled},
+        {{"30"}, &MainMapLayer_all::orderSettled},
         {{"32"}, &MainMapLayer_all::buildingGivenUp},
         {{"B4", "BA", "C1", "C3", "C4", "C7"},
          [](MainMapLayer_all&, const ServerReply& reply) { rewardsArrived(reply); }},
@@ -100,9 +100,8 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         {{"9C"}, &MainMapLayer_all::systemMessage},
         {{"9D"}, &MainMapLayer_all::chatStopped},
         {{"A1"}, guideHears<GuideEvent::TaskRewarded>},
-        {{"B7"}, guideHears<GuideEvent::LeadershipRaised>},
-        {{"B1", "B2"}, guideHears<GuideEvent::SkillRaised>},
-        {{"63", "64"}, guideHears<GuideEvent::ItemUsed>},
+        {{"63", "65"}, guideHears<GuideEvent::ItemUsed>},
+        {{"25"}, &MainMapLayer_all::guideStepStored},
         {{"D2", "EF", "G3"},
          [](MainMapLayer_all&, const ServerReply&) { showFight(*GameFightOne::sharedGameFightOne()); }},
     };
@@ -118,7 +117,6 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);
     showChanges(reply);
     ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
-    if (isOneOf(id, {"34", "36"})) tellGuide(GuideEvent::JobsSettled);
 }
 
 // Each part when it is on screen, else when it comes up next.

@@ -5,11 +5,7 @@
 namespace {
 
 void skipGuide(SelectLayer& dialog) {
-    constexpr int kSkipped = 9800;
-    if (GameScene* game = gameScene()) {
-        facade().UserSetGuideStep(kSkipped + game->guideStep());
-        game->endGuide(guide::kClosingCard);
-    }
+    if (GameScene* game = gameScene()) game->tellGuide(GuideEvent::Skipped);
     dialog.removeAllChildren();
 }
 

@@ -1,5 +1,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 #include "game/UI/Main/CharacterBar.h"
+#include "game/UI/Main/Guide1.h"
+#include "game/UI/Main/Guide2.h"
 #include "game/UI/Main/IslandMap.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
@@ -24,6 +26,8 @@ constexpr ScreenRow kScreens[] = {
     {"PromptLayer", node<PromptLayer>},
     {"ShortcutLayer", node<ShortcutLayer>},
     {"ShortcutNode", node<ShortcutNode>},
+    {"Guide1", node<Guide1>},
+    {"Guide2", node<Guide2>},
     {"shipflying", node<>},
     {"ShipflyNode1", node<>},
     {"ShipflyNode2", node<>},

@@ -61,7 +61,6 @@ public:
     virtual void ShowVipLayer() = 0;
     virtual int guideStep() const = 0;
     virtual void tellGuide(GuideEvent event) = 0;
-    virtual void endGuide(int step) = 0;  // the player has skipped the rest
     virtual void backToLogin() = 0;
     // The parent of all screens, for popups.
     virtual Node* root() = 0;

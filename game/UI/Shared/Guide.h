@@ -1,22 +1,18 @@
 #pragma once
 
-// The guide leads a new player through his first hour, step by step. What a step shows and what moves it on
-// stands in UI/Main/Guide.cpp; other screens know these few steps, and tell what has happened:
+// The guide leads a new player through his first minutes, step by step. What each step points at and what is
+// left out stands in UI/Main/GuideSteps.cpp. Other screens know these few steps, and tell what the player's
+// record does not:
 //
 //     gameScene()->tellGuide(GuideEvent::FightWon);
 namespace guide {
-constexpr int kIntro = 0, kToFirstFight = 12, kFirstFight = 16, kClosingCard = 98, kOver = 99;
+constexpr int kIntro = 0, kToFirstFight = 12, kFirstFight = 14, kClosingCard = 98, kOver = 99;
 }
 
 enum class GuideEvent {
-    BuildingBegun,  // of the port
-    FactoryBegun,   // on a plot of the island
-    ShipsOrdered,
-    JobsSettled,  // a building stands, ships are there
-    FightOver,
+    FightOver,  // that of the intro
     FightWon,
-    LeadershipRaised,
-    SkillRaised,
     TaskRewarded,
     ItemUsed,
+    Skipped,  // the player does not want to be guided
 };

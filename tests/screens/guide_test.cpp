@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "app/Highlights.h"
+#include "tests/support/PlayedGame.h"
+
+// The guide, played by somebody who reads nothing and taps wherever it points.
+
+namespace {
+
+class Guide : public PlayedGame {
+protected:
+    // Until this holds for the step that the guide has come to.
+    int follow(const std::function<bool(int step)>& until) {
+        int step = -1;
+        while (waitFor([&] {
+            if (port() && guideStepOf(*port()) != step) return true;
+            if (const std::optional<Point> spot = port() ? highlight(*port()) : std::nullopt) stage.tap(*spot);
+            return false;
+        }))
+            if (until(step = guideStepOf(*port()))) return step;
+        ADD_FAILURE() << "the guide stays at " << step;
+        return guide::kOver;
+    }
+    void startAnew() {
+        port()->backToLogin();
+        ASSERT_TRUE(waitFor(home));
+        settle();
+        ASSERT_NO_FATAL_FAILURE(signIn());
+        ASSERT_TRUE(waitFor(port));
+    }
+
+    // What the guide brings: nobody pays for it, and nobody gets less than others.
+    void expectAll() {
+        const GamePlayerInfo& one = player();
+        EXPECT_TRUE(waitFor([&] { return one.playerTaskInfo.line(1)->complete; }));
+        EXPECT_GE(one.playerResourcesInfo.getdiamondNumber(), 300);
+        EXPECT_EQ(one.playerBuildingInfo.levelOf(GamePlayerBuildingInfo::kShipyard), 1);
+        EXPECT_GE(one.playerShipInfo.getShipQuantity(1), 11);
+        EXPECT_EQ(one.playerCheckPoints.getCheckPointStatus(1), '3');
+        EXPECT_EQ(one.playerCommanderInfo.leadershipLevel, 1);
+        EXPECT_EQ(one.playerCommanderInfo.get_commanderSkillLevel(1), 1);
+    }
+};
+
+}  // namespace
+
+TEST_F(Guide, LeadsToItsEnd) {
+    ASSERT_NO_FATAL_FAILURE(signIn("Nelson"));
+    ASSERT_TRUE(waitFor(port));
+    std::set<int> steps;
+    follow([&](int step) { return steps.insert(step), step == guide::kOver; });
+    EXPECT_EQ(steps.size(), 52u);  // the card, 50 words of the adjutant, the end
+    settle();
+    expectAll();
+    for (int plot : {16, 17, 18}) EXPECT_GT(player().playerBuildingInfo.getBuilding_Int_Type_By_BuildingNO(plot), 0);
+    startAnew();
+    EXPECT_EQ(guideStepOf(*port()), guide::kOver);
+}
+
+TEST_F(Guide, GoesOnAfterABreakAtEveryStep) {
+    ASSERT_NO_FATAL_FAILURE(signIn("Nelson"));
+    ASSERT_TRUE(waitFor(port));
+    std::set<int> steps;
+    while (follow([&](int step) { return step == guide::kOver || steps.insert(step).second; }) != guide::kOver)
+        ASSERT_NO_FATAL_FAILURE(startAnew());
+    EXPECT_GE(steps.size(), 40u);
+    settle();
+    expectAll();
+}
+
+TEST_F(Guide, GetsOverLostAndSpoiltReplies) {
+    ASSERT_NO_FATAL_FAILURE(signIn("Nelson"));
+    ASSERT_TRUE(waitFor(port));
+    server.stop();
+    server.start({"--cut", "6", "--garble", "7"});
+    follow([](int step) { return step == guide::kOver; });
+    settle();
+    expectAll();
+}

@@ -70,7 +70,7 @@ void Arena_Layer::replyArrived(const ServerReply& reply) {
     if (reply.id == "G1" && readNumber(reply.text) == 1)
         showNotice(this, gameText("arena_gift_info", arenaState().yesterdayRank), 1);
     if (reply.id == "G4")
-        if (auto* reward = openPopup<RedemptionCodeReward>("RedemptionCodeReward.ccbi", this, {.z = 30, .tag = 900}))
+        if (auto* reward = openPopup<RedemptionCodeReward>("RedemptionCodeReward.ccbi", this, {.z = 64, .tag = 900}))
             reward->RefreshArenaInfo(reply.text);
     if (reply.id == "7A" && isVisible()) openPlayerCard(this);
 }

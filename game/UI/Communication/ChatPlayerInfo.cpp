@@ -39,7 +39,7 @@ void ChatPlayerInfo::open(Node* screen, const ChatLine::Record& line) { open(scr
 void ChatPlayerInfo::open(Node* screen) { open(screen, personAsked()); }
 
 void ChatPlayerInfo::open(Node* screen, const Person& person) {
-    if (auto* card = openPopup<ChatPlayerInfo>("ChatPlayerInfo.ccbi", screen, {.z = 21, .tag = kTag}))
+    if (auto* card = openPopup<ChatPlayerInfo>("ChatPlayerInfo.ccbi", screen, {.z = 64, .tag = kTag}))
         card->RefreshNode(person);
 }
 

@@ -19,6 +19,7 @@
 //     words                   what can be read, and where
 //     log                     what the game has written to its log since the last time
 //     save /tmp/port.png
+//     restless 600 7          taps on everything at random for so many seconds, with this seed
 
 #include <poll.h>
 #include <signal.h>
@@ -33,6 +34,7 @@
 #include <thread>
 #include <vector>
 
+#include "app/finger/Restless.h"
 #include "app/shots/Walker.h"
 #include "engine/base/Log.h"
 #include "engine/device/ChannelAgent.h"
@@ -179,6 +181,11 @@ bool obey(const std::string& command, std::istringstream& line, Walker& walker, 
     if (command == "log") {
         for (const std::string& told : log::take()) std::puts(told.c_str());
         return true;
+    }
+    if (command == "restless") {
+        unsigned seed = 1;
+        line >> seconds >> seed;
+        return playRestlessly(walker, seconds, seed);
     }
     if (command == "save") {
         std::getline(line >> std::ws, text);

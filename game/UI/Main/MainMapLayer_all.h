@@ -138,6 +138,7 @@ private:
     void addFrame(int frame, std::string_view title, const FrameOrder& order);
     void screenStands(float elapsed);
     void showPrepared(Node* screen);
+    void showOpened();
     void addNetLock(bool givesUp);
     void showNotice(std::string_view text, Color color, float seconds);
     Guide2* addGuide();

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "game/UI/Main/MainMapLayer_all.h"
@@ -135,21 +137,22 @@ Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening&
     return screen;
 }
 
-// With the next frame, or as soon as all its pictures are there.
+// With the next frame, or as soon as all its pictures are there, but no later than the views go.
 void MainMapLayer_all::showPrepared(Node* screen) {
-    if (Ref<Node> before = m_pOpening.lock()) before->setVisible(true);
+    showOpened();
     m_pOpening = screen;
     m_pScreenPictures = std::make_unique<Preparation>(*screen);
     setFrameUpdates(true);
 }
 
+void MainMapLayer_all::showOpened() {
+    m_pScreenPictures = nullptr;
+    if (Ref<Node> screen = std::exchange(m_pOpening, {}).lock()) screen->setVisible(true);
+}
+
 void MainMapLayer_all::onFrame(float) {
-    if (m_pScreenPictures && m_pScreenPictures->proceed()) {
-        m_pScreenPictures = nullptr;
-        if (Ref<Node> screen = m_pOpening.lock()) screen->setVisible(true);
-        m_pOpening = nullptr;
-    }
-    if (m_pScreenPictures) return;
+    if (m_pScreenPictures && !m_pScreenPictures->proceed()) return;
+    showOpened();
     if (!m_arrViewPictures.empty() && m_arrViewPictures.front()->proceed())
         m_arrViewPictures.erase(m_arrViewPictures.begin());
     if (m_arrViewPictures.empty()) setFrameUpdates(false);
@@ -173,7 +176,7 @@ void MainMapLayer_all::lockForScreen(float seconds) {
 
 // The views are hidden only once the screen has been built and covers them; the campaign is a view itself.
 void MainMapLayer_all::screenStands(float) {
-    if (m_pScreenPictures) return scheduleOnce(&MainMapLayer_all::screenStands, 0);
+    showOpened();  // whatever its pictures still lack
     CreateLockLayer("");
     MainMapRefresh(m_bShowState && m_iMainMapNo == kMapStage ? kMapStage : kMapHideAll);
 }

@@ -3,6 +3,7 @@
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Arena/Arena_Layer.h"
 #include "game/UI/Arena/RankLayer.h"
+#include "localserver/PlayerRecordWriter.h"
 #include "tests/support/OpenGame.h"
 
 using testing::StartsWith;
@@ -113,6 +114,17 @@ TEST_F(ArenaScreensTest, AfterALostReplyItAsksHowThePlayerStands) {
     EXPECT_THAT(sent(), StartsWith("G3"));
     lose();
     EXPECT_THAT(sent(), StartsWith("G1"));
+}
+
+TEST_F(ArenaScreensTest, ANewDayBringsItsFightsAtOnce) {
+    const int all = GamePlayerArena::fightsADay(9);
+    enter(standing(45, all));
+    EXPECT_TRUE(shows(gameText("challenge_scene_challenge_count", all, all)));
+    PlayerRecord next = player;
+    next.playerResourcesInfo.addDiamond(1);
+    answer(PlayerRecordWriter(next, true).record(), "00", "22");
+    reply("G1", standing(45) + kOpponents + "&0&Ann");
+    EXPECT_TRUE(shows(gameText("challenge_scene_challenge_count", 0, all)));
 }
 
 TEST_F(ArenaScreensTest, TheRewardIsCollectedOnce) {

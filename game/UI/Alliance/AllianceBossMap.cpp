@@ -100,8 +100,7 @@ void AllianceBossMap::ask(float) {
 }
 
 void AllianceBossMap::playerChanged(const ServerReply& reply) {
-    if (!reply.changed(Part::Alliance)) return;
-    showFightsToday();
+    if (reply.changed(Part::Alliance)) showFightsToday();
     if (reply.id == "22" && isVisible()) ask(0);  // a day may have begun, and all stages with it
 }
 

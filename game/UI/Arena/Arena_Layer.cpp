@@ -63,6 +63,11 @@ void Arena_Layer::Box4Button3(Node*, int) { choose(3); }
 
 // --- What the server says
 
+// A day may have begun, with its fights and its reward.
+void Arena_Layer::playerChanged(const ServerReply& reply) {
+    if (reply.id == "22") SengG1(0);
+}
+
 void Arena_Layer::replyArrived(const ServerReply& reply) {
     if (reply.id == "G1") RefreshArenaScene();
     if (reply.id == "G2") choose(3);

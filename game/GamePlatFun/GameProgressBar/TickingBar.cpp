@@ -10,6 +10,7 @@ void TickingBar::build(std::string_view barFrame, std::string_view backgroundFra
     _bar->setFrame(barFrame);
     addChild(_bar, 1, 1);
     _label = Label::create("", fontName, fontSize);
+    _label->setShadow(true);
     addChild(_label, 1, 1);
 }
 

@@ -132,7 +132,7 @@ void DispatchCardPiece::showHold(float) {
     const std::string format = gameText(missionOf(*shown)->bar);
     if (!_hold) {
         _hold = GameResProgressBar::create("bar_good.png", "", hold.filled, 1, hold.capacity, true, false,
-                                           format, "Courier", 20);
+                                           format, "Helvetica-Bold", 20);
         _hold->setPosition(_voyage.bar->position());
         addChild(_hold, 100, GameProgressBar::kTagCountdown);
     }

@@ -56,11 +56,18 @@ void rewardsArrived(const ServerReply& reply) {
     }
 }
 
+// Which of the draws' chests looks like the item.
+int chestLike(int item) {
+    const std::string picture = thingOf({RewardKind::Item, item, 1}).icon;
+    if (picture == "item_baoxiang_04.png") return 1;
+    return picture == "item_baoxiang_09.png" ? 3 : 2;
+}
+
 // What was inside. A crate that holds one thing is named after it.
 void chestOpened(const ServerReply& reply) {
     const int item = reply.asked.m_iTransArg1;
     const Contents contents = contentsOf(item);
-    if (contents.isOneOfThem) return showPrize(contents.rewards[readNumber(reply.text)], 1);
+    if (contents.isOneOfThem) return showPrize(contents.rewards[readNumber(reply.text)], chestLike(item));
     if (contents.rewards.size() > 1)
         showRewards(contents.rewards, gameText(formatText("sample_prop_name_%d", item)));
 }

@@ -151,7 +151,6 @@ public:
         bar->_word = word;
         bar->_unpaid = unpaid;
         bar->build(filling, "", "Helvetica-Bold", 20);
-        bar->label()->setShadow(true);
         return bar;
     }
 

@@ -20,7 +20,7 @@ protected:
     OpenGameTest() {
         GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
         facade.ServerchangeDefTextList(3);
-        facade.m_iGuideStep = 10;  // neither the intro nor the news
+        facade.m_iGuideStep = 50;  // neither the guide nor the news
         static_cast<PlayerRecord&>(player) = grownPlayer();
         player.m_strPlayerID = "A123456789";
         player.m_lParseTime = clock::now();

@@ -126,10 +126,14 @@ TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
 }
 
 TEST_F(ItemsTest, BoughtCrystalsShowInTheShop) {
+    player.m_strFirstRecharge = "0";
     auto shop = stage.add(loadLayout<BuyGemsLayer>("BuyGemsLayer.ccbi", stage.scene()));
     EXPECT_TRUE(nodeWithWords(*shop, "Your crystals: 100000"));
+    EXPECT_TRUE(nodeWithWords(*shop, gameText("buyGemsFirst")));
     player.playerResourcesInfo.amounts[kCrystals] = kRich + 160;
+    player.m_strFirstRecharge = "1";
     shop->playerChanged(allChanged());
+    EXPECT_FALSE(nodeWithWords(*shop, gameText("buyGemsFirst"))) << "that was the first purchase";
     EXPECT_TRUE(nodeWithWords(*shop, "Your crystals: 100160"));
 }
 

@@ -27,7 +27,6 @@ void BuyGemsLayer::bind(LayoutBinder& layout) {
 }
 
 void BuyGemsLayer::onNodeLoaded() {
-    showOwned();
     _packs = RowList::create(kWindow, kRowHeight, kTagRows);
     _packs->setTouchPriority(kListPriority);
     addChild(_packs, 1, kTagView);
@@ -36,18 +35,20 @@ void BuyGemsLayer::onNodeLoaded() {
 
 void BuyGemsLayer::showOwned() {
     _owned->setText(gameText("have") + std::to_string(player().playerResourcesInfo.getdiamondNumber()));
+    const GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
+    const std::string offer = player().m_strFirstRecharge == "0" ? gameText("buyGemsFirst") : "";
+    _notice->setText(facade.m_bPayNoticeMode ? facade.m_strPayNotice : offer);
 }
 
 // What was paid for has arrived.
 void BuyGemsLayer::playerChanged(const ServerReply& reply) {
-    if (reply.changed(Part::Resources)) showOwned();
+    if (reply.changed(Part::Resources, Part::Account)) showOwned();
 }
 
 void BuyGemsLayer::AddNode() {
     HelperX::gameCCLog("AddNode ok");
-    const GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
-    _notice->setText(facade.m_bPayNoticeMode ? facade.m_strPayNotice : gameText("buyGemsFirst"));
-    const auto& products = facade.m_pProductRows;
+    showOwned();
+    const auto& products = GameSysLoginInfo::sharedGameSysLoginInfo()->m_pProductRows;
     _packs->fill(static_cast<int>(products.size()), [&](int index) {
         auto* row = _packs->add<BuyGemsPiece>("BuyGemsPiece.ccbi", index, kTagPacks + index + 1);
         if (!row) return;

@@ -2,8 +2,10 @@
 
 namespace {
 
+// Once it points at something; at its third step it waits itself.
 Step at(const char* picture, int step) {
-    return {picture, [=] { return Walker::follow(step); }};
+    auto isSeen = [=] { return step == 3 || highlight(*Walker::game()); };
+    return {picture, [=] { return Walker::follow(step) && Walker::waitFor(isSeen); }};
 }
 
 bool bringNews() {

@@ -16,7 +16,8 @@ protected:
         int step = -1;
         while (waitFor([&] {
             if (port() && guideStepOf(*port()) != step) return true;
-            if (const std::optional<Point> spot = port() ? highlight(*port()) : std::nullopt) stage.tap(*spot);
+            if (const std::optional<Point> spot = port() ? highlight(*port()) : std::nullopt)
+                stage.tap(*spot);
             return false;
         }))
             if (until(step = guideStepOf(*port()))) return step;
@@ -54,7 +55,8 @@ TEST_F(Guide, LeadsToItsEnd) {
     EXPECT_EQ(steps.size(), 52u);  // the card, 50 words of the adjutant, the end
     settle();
     expectAll();
-    for (int plot : {16, 17, 18}) EXPECT_GT(player().playerBuildingInfo.getBuilding_Int_Type_By_BuildingNO(plot), 0);
+    for (int plot : {16, 17, 18})
+        EXPECT_GT(player().playerBuildingInfo.getBuilding_Int_Type_By_BuildingNO(plot), 0);
     startAnew();
     EXPECT_EQ(guideStepOf(*port()), guide::kOver);
 }
@@ -63,7 +65,8 @@ TEST_F(Guide, GoesOnAfterABreakAtEveryStep) {
     ASSERT_NO_FATAL_FAILURE(signIn("Nelson"));
     ASSERT_TRUE(waitFor(port));
     std::set<int> steps;
-    while (follow([&](int step) { return step == guide::kOver || steps.insert(step).second; }) != guide::kOver)
+    while (follow([&](int step) { return step == guide::kOver || steps.insert(step).second; }) !=
+           guide::kOver)
         ASSERT_NO_FATAL_FAILURE(startAnew());
     EXPECT_GE(steps.size(), 40u);
     settle();
@@ -78,4 +81,19 @@ TEST_F(Guide, GetsOverLostAndSpoiltReplies) {
     follow([](int step) { return step == guide::kOver; });
     settle();
     expectAll();
+}
+
+TEST_F(Guide, IsSkipped) {
+    ASSERT_NO_FATAL_FAILURE(signIn("Nelson"));
+    ASSERT_TRUE(waitFor(port));
+    follow([](int step) { return step == 17; });
+    ASSERT_TRUE(waitFor([] { return highlight(*port()).has_value(); }));
+    settle();  // her plate has come to its place
+    tap("guide_skip");
+    tap("confirm");
+    EXPECT_EQ(guideStepOf(*port()), guide::kClosingCard);
+    follow([](int step) { return step == guide::kOver; });
+    EXPECT_TRUE(waitFor([] { return player().playerTaskInfo.line(1)->complete; }));
+    startAnew();
+    EXPECT_EQ(guideStepOf(*port()), guide::kOver);
 }

@@ -86,9 +86,7 @@ void Guide2::onNodeLoaded() {
 
 MainMapLayer_all* Guide2::scene() const { return dynamic_cast<MainMapLayer_all*>(parent()); }
 
-bool Guide2::isReady() const {
-    return isShown() && _tapButton->isVisible() && !facade().isPlayerWaiting();
-}
+bool Guide2::isReady() const { return isShown() && _tapButton->isVisible() && !facade().isPlayerWaiting(); }
 
 // --- What it says
 
@@ -236,7 +234,8 @@ bool Guide2::standsAside() {
         setFrameUpdates(false);
         return true;
     }
-    const bool isInFight = row && row->place.size() > 0 && *row->place.begin() == kTagFight;
+    const bool isInFight =
+        row && (step == guide::kClosingCard || (row->place.size() > 0 && *row->place.begin() == kTagFight));
     return (isFight && !isInFight) || hasDialog(game, this);
 }
 
@@ -249,7 +248,8 @@ bool Guide2::leaveOutWhatIsDone() {
 
 void Guide2::follow(const GuideStep& row, float elapsed) {
     Control* control = guide::controlOf(*scene(), row);
-    if (Node* target = control ? control : guide::placeOf(*scene(), row)) moveIntoSight(*target, row, elapsed);
+    if (Node* target = control ? control : guide::placeOf(*scene(), row))
+        moveIntoSight(*target, row, elapsed);
     if (row.kind == GuideStep::Waits) return;
     const bool waits = _isUnsure || (row.builds && !guide::hasBuilder());
     if (!control || waits) {

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <vector>
 
-#include "game/UI/Shared/FightShow.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Main/IslandMap.h"
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MenuBar.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/SceneTags.h"
 
 namespace {
@@ -132,15 +132,21 @@ constexpr struct {
     bool (*holds)();
     int next;
 } kLeftOut[] = {
-    {1, 2, isBegun<kShipyard>, 3},    {3, 3, isYardBuilt, 4},
-    {4, 4, isYardUnderWay, 3},        {4, 7, isShipOrdered, 8},
+    {1, 2, isBegun<kShipyard>, 3},
+    {3, 3, isYardBuilt, 4},
+    {4, 4, isYardUnderWay, 3},
+    {4, 7, isShipOrdered, 8},
     {8, 8, [] { return !isShipOrdered(); }, 9},
-    {10, 10, isFightWon, 19},         {11, 14, isFightWon, 17},
+    {10, 10, isFightWon, 19},
+    {11, 14, isFightWon, 17},
     {20, 22, isBegun<kMetalPlot>, 23},
-    {23, 25, isBegun<kOilPlot>, 26},  {26, 28, isBegun<kSiliconPlot>, 29},
+    {23, 25, isBegun<kOilPlot>, 26},
+    {26, 28, isBegun<kSiliconPlot>, 29},
     {20, 28, areBuildersAway, 29},
-    {32, 34, hasNoReward, 35},        {38, 38, isLeadershipRaised, 40},
-    {41, 41, isSkillRaised, 42},      {46, 46, hasNoCrate, 47},
+    {32, 34, hasNoReward, 35},
+    {38, 38, isLeadershipRaised, 40},
+    {41, 41, isSkillRaised, 42},
+    {46, 46, hasNoCrate, 47},
 };
 
 // --- Looking for what a step points at

@@ -133,12 +133,10 @@ const ReplyRow* handlerOf(std::string_view id) {
 
 void finish(Reply& reply) {
     if (reply.ending == Reply::Ending::Silent) return;
-    if (reply.ending == Reply::Ending::Unreadable) {
-        reply.code = "96";
-        if (reply.facade.m_bInGame)
-            GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id,
-                                                                   isOneOf(reply.id, {"22", "80"}) ? 10 : 1);
-    }
+    if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
+    if (reply.code == "96" && reply.facade.m_bInGame)
+        GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id,
+                                                               isOneOf(reply.id, {"22", "80"}) ? 10 : 1);
     if (reply.code != "00") return queueNotification(notification::mainError, reply.error(reply.code));
     reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);

@@ -1,5 +1,6 @@
 #include "app/finger/Restless.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <random>
@@ -129,20 +130,23 @@ private:
         return game && (game->getChildByTag(kLockTagNet) || (lock && !lock->children().empty()));
     }
 
-    // By what leads out of a screen first, then by anything. What stood in the way, if anything did.
+    // Mostly by what leads out of a screen, else by anything. What stood in the way, if anything did.
     std::string findHome() {
         constexpr int kTries = 60;
         note("home");
         for (int tries = 0; tries < kTries; ++tries) {
             if (!Walker::settle()) return "a request without an end";
             if (!Walker::waitFor([] { return !isLocked(); })) return "a lock that stays";
-            if (Walker::home() && !Walker::enterPort()) return "no way into the port";
             if (isHome()) return {};
             const Controls controls = reachable();
             if (controls.empty()) continue;
+            const bool isAtStart =
+                std::any_of(controls.begin(), controls.end(),
+                            [](const Ref<Control>& control) { return control->tapName() == "LoginButton"; });
+            if (isAtStart && Walker::enterPort()) continue;
             const Control* way = controls[dice(controls.size())].get();
             for (const Ref<Control>& control : controls)
-                if (tries < kTries / 2 && leadsOut(*control)) way = control.get();
+                if (tries % 3 < 2 && leadsOut(*control)) way = control.get();
             tap(*way);
         }
         return "a screen that cannot be left";

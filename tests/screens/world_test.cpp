@@ -210,6 +210,15 @@ TEST_F(WorldTest, WhoHasNoChartIsLedToIt) {
     EXPECT_FLOAT_EQ(list->contentOffset().y + chart->position().y + 165, list->viewSize().height);
 }
 
+TEST_F(WorldTest, AnAnswerOpensNothingOverAScreenThatHasOpenedMeanwhile) {
+    answerSea("0" + islandAt("123046", "Bob"));
+    stage.tap(centreOf(tileAt(123, 46)));
+    EXPECT_EQ(sent(), "71|A123456789|123046|1");
+    openScreen("VIPLayer");
+    answer("123046607" + nameSlot("Bob", 30) + "040000077" + nameSlot("Sharks", 20) + "02");
+    EXPECT_FALSE(popup(kTagTargetPopup));
+}
+
 TEST_F(WorldTest, AnIslandThatIsTappedNextKeepsTheQuestionAway) {
     answerSea("0" + islandAt("123046", "Bob"));
     const Point bob = centreOf(tileAt(123, 46));

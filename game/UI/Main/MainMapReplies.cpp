@@ -194,7 +194,8 @@ void MainMapLayer_all::timedRefresh(const ServerReply&) {
 // The list is fetched now and then; who has asked to see it, does.
 void MainMapLayer_all::friendsArrived(const ServerReply& reply) {
     constexpr int kShows = 2;
-    if (reply.asked.m_iTransArg2 == kShows && !getChildByTag(kTagSharedScreen))
+    // Asked for from the port's bars; a hasty finger may have opened another screen meanwhile.
+    if (reply.asked.m_iTransArg2 == kShows && !screenInFront())
         openScreen("Social_Layer", {});
 }
 

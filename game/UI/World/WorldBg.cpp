@@ -126,8 +126,9 @@ void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
     unlock();
     if (GameScene* game = gameScene()) game->showChanges(reply);
     if (isOneOf(reply.id, {"70", "7B"})) RefreshWorldInfo();
+    // A hasty finger may have opened a screen meanwhile: it would hold what lies over it.
     if (reply.id == "71")
-        if (GameScene* game = gameScene())
+        if (GameScene* game = gameScene(); game && !game->screenInFront())
             openPopup("WorldTargetInfo.ccbi", game->root(), {.z = 30, .tag = kTagTargetPopup});
     if (reply.id == "72") showReport();
     if (reply.id == "73") {

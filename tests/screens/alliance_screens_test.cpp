@@ -148,6 +148,20 @@ TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
     EXPECT_FALSE(game->screenInFront());
 }
 
+TEST_F(AllianceScreensTest, ANewMemberLearnsTheNameWithHisRecord) {
+    const std::string technologies = "070033" + std::string(60, '0');
+    player.m_C_PlayerUnionInfo.Join_The_Union("A007", "");
+    enter(alliance::Member);
+    dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).AllianceDonateButton(nullptr, 0);
+    stage.step(1);
+    reply("EK", technologies);
+    PlayerRecord member = player;
+    member.m_C_PlayerUnionInfo.Join_The_Union("A007", nameSlot("Terns", 20));
+    answer(PlayerRecordWriter(member, true).record(), "00", "22");
+    reply("EK", technologies);
+    EXPECT_TRUE(shows("Terns"));
+}
+
 // The sixth gift of a day is the last; the dialog shows each next one, then goes.
 TEST_F(AllianceScreensTest, EachGiftShowsTheNext) {
     player.playerResourcesInfo.amounts.fill(900'000'000);

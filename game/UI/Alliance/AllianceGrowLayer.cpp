@@ -7,6 +7,7 @@
 #include "game/UI/Shared/AllianceHelp.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
+#include "game/core/OneOf.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 
@@ -47,9 +48,17 @@ void AllianceGrowLayer::askFirst() {
     ask([] { return facade().UnionEK(); });
 }
 
+// Whoever has just been taken in learns his alliance's name with his record.
+void AllianceGrowLayer::playerChanged(const ServerReply& reply) {
+    if (reply.id == "22" && reply.changed(Part::Alliance)) askFirst();
+}
+
 void AllianceGrowLayer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "EK") RefreshGrowList(reply.text);
-    if (reply.id == "EB") ReturnRefreshGrowList(reply.text);
+    if (!isOneOf(reply.id, {"EK", "EB"})) return;
+    if (getChildByTag(kTagAlliance))
+        ReturnRefreshGrowList(reply.text);
+    else
+        RefreshGrowList(reply.text);
 }
 
 void AllianceGrowLayer::RefreshGrowList(std::string_view text) {

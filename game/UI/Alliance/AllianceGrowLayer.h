@@ -20,10 +20,11 @@ class AllianceGrowLayer : public AlliancePage {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
 
     void RefreshGrowList(std::string_view status);
-    void ReturnRefreshGrowList(std::string_view status);  // after a donation
+    void ReturnRefreshGrowList(std::string_view status);  // the rows that are there
 
     void CloseButton(Node* sender, int event);
 

@@ -103,6 +103,7 @@ void MainMapLayer_all::ClearLayerBg() {
 
 Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening& opening) {
     CreateLockLayer("QHLOCK");
+    showOpened();  // the one before
     Ref<Node> screen = loadLayoutIfThere(std::string(layout) + ".ccbi", this);
     if (!screen) {
         HelperX::gameCCLog("%s.ccbi is not there", layout);
@@ -139,7 +140,6 @@ Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening&
 
 // With the next frame, or as soon as all its pictures are there, but no later than the views go.
 void MainMapLayer_all::showPrepared(Node* screen) {
-    showOpened();
     m_pOpening = screen;
     m_pScreenPictures = std::make_unique<Preparation>(*screen);
     setFrameUpdates(true);
@@ -239,9 +239,9 @@ Node* MainMapLayer_all::frontScreen(const Node* except) const {
     constexpr int kLowestPopup = 60;
     Node* front = nullptr;
     for (const Ref<Node>& child : children())
-        if (child != except && child->isVisible() && child->zOrder() < kLowestPopup &&
-            child->tag() != kTagWorldMap && child->size().height >= window().height &&
-            dynamic_cast<GameBaseUI*>(child.get()))
+        if (child != except && (child->isVisible() || m_pOpening.is(child)) &&
+            child->zOrder() < kLowestPopup && child->tag() != kTagWorldMap &&
+            child->size().height >= window().height && dynamic_cast<GameBaseUI*>(child.get()))
             front = child.get();
     return front;
 }

@@ -27,7 +27,7 @@ void watch(const char* name, const std::function<bool()>& isThere) {
     Director* director = Director::sharedDirector();
     GlRenderer* renderer = GlRenderer::current();
     double longest = 0;
-    int frames = 0, tooLong = 0;
+    int frames = 0, tooLong = 0, before = -1;
     for (int left = 60; left > 0 && frames < 1000; ++frames) {
         const double start = threadMilliseconds();
         director->frame(1.0f / 60);
@@ -38,10 +38,12 @@ void watch(const char* name, const std::function<bool()>& isThere) {
         usleep(10000);    // the decoding thread has its time, as on a phone
         longest = std::max(longest, took);
         tooLong += took > kLongest;
-        if (isThere()) --left;
+        if (!isThere()) continue;
+        if (before < 0) before = frames;
+        --left;
     }
-    std::printf("%s: the longest of %d frames takes %.1f ms%s\n", name, frames, longest,
-                tooLong ? ", TOO LONG" : "");
+    std::printf("%s: there after %.1f s, the longest of %d frames takes %.1f ms%s\n", name,
+                static_cast<double>(before) / 60, frames, longest, tooLong ? ", TOO LONG" : "");
 }
 
 MainMapLayer_all* game() { return dynamic_cast<MainMapLayer_all*>(gameScene()); }
@@ -89,6 +91,8 @@ int main(int count, char** arguments) {
     GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
     Director* director = Director::sharedDirector();
     director->runScene(loginScene());
+    window->frame(1.0f / 60);
+    std::printf("from the launch to the first scene: %.0f ms\n", threadMilliseconds());
     watch("the first scene", [] { return true; });
     makePlayer();
     facade().m_iGuideStep = 98;  // the guide is over: the news opens

@@ -119,10 +119,12 @@ void cooled(Reply& reply) {
 
 void ranking(Reply& reply) {
     GamePlayerInfo::Rows& held = reply.player.m_arrArenaRank;
-    if (reply.facade.m_iTransArg1 == 1) held.clear();
+    const bool isFirstPage = reply.facade.m_iTransArg1 == 1;
+    if (isFirstPage) held.clear();
     std::vector<std::string> rows = splitText(reply.body, "*");
     // The first row is the player's own; behind the last "*" stands none.
     for (std::size_t row = 1; row + 1 < rows.size(); ++row) held.push_back(splitText(rows[row], "|"));
+    if (isFirstPage && !held.empty() && held[0].size() > 1) reply.player.m_strArenaInfo = held[0][1];  // who leads
     reply.screens.set("retData", reply.body);
     reply.screens.set("retDataType", "4");
 }

@@ -277,6 +277,7 @@ TEST_F(AllianceMessagesTest, ChangesPlacesWithTheLoser) {
     const std::string page = "9|Wolf|1|1*1|Ann|30|900*2|Bob|29|800*3|Cleo|28|700*4*";
     EXPECT_EQ(answer(page, "00", "G6"), "00");
     EXPECT_EQ(player.m_arrArenaRank.size(), 4u);
+    EXPECT_EQ(player.m_strArenaInfo, "Ann") << "the port's sign names who leads";
     EXPECT_EQ(forScreen("retDataType"), "4");
 
     const std::string own = arena(2, "|1|505|Bob");

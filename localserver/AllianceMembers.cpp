@@ -116,7 +116,7 @@ void refuse(Realm& realm, const Alliance& alliance, Island& applicant) {
     const std::string text = formatText(
         said({"%s没有接受您的申请。", "%s沒有接受您的申請。", "%s has not accepted your application."}),
         alliance.name);
-    realm.pushes.push_back({applicant.id, "9C", applicant.id + "|0|0|1|" + text});
+    realm.pushes.push_back({applicant.id, "9C", applicant.id + "|0|0|1|" + text + '|' + alliance.id});
     realm.pushes.push_back({applicant.id, "95", ""});
 }
 

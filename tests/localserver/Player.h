@@ -152,7 +152,7 @@ public:
              const std::string& kind = "1") {
         send(id, recipient + "|A001|101|5|" + kind + "|Game Master|2|70 V9|15|06Sharks|9999999|1|" + text);
     }
-    // The next line. What is none is its id, its result and what it tells.
+    // The next line. What is none is its id, its result and its fields.
     std::vector<std::string> next() {
         for (;;) {
             const std::string message = _client.receive();
@@ -160,7 +160,8 @@ public:
             std::vector<std::string> fields =
                 splitText(message.substr(std::min(message.size(), NetMsgHead::size)), "|");
             if (fields.size() == 13) return fields;
-            if (head.id != "98") return {head.id, head.result, fields[0]};
+            fields.insert(fields.begin(), {head.id, head.result});
+            if (head.id != "98") return fields;
         }
     }
     // The same without what neighbours say.

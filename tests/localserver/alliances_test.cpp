@@ -123,7 +123,11 @@ TEST_F(Alliances, TakeInWhoHasAskedAndTellHim) {
     EXPECT_EQ(fieldsOf(accepted)[1], "2");
     EXPECT_EQ(ear.hear()[0], "9C");
     EXPECT_EQ(membershipOf(bob).get_UnionID(), id);
+    Ear refused(server, cleo);
     EXPECT_EQ(fieldsOf(ann.ask("EH", {id, cleo.name, "2", ann.name}))[1], "2");
+    const std::vector<std::string> told = refused.hear();
+    EXPECT_EQ(told[0], "9C");
+    EXPECT_EQ(told.size(), 2u + 6) << "clients hear nothing shorter";
     EXPECT_FALSE(membershipOf(cleo).hasAppliedTo(id));
     const Player::Reply late = ann.ask("EH", {id, cleo.name, "1", ann.name});
     EXPECT_EQ(late.code + late.body, "EA0") << "with the list as it is";

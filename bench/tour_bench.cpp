@@ -7,6 +7,7 @@
 
 #include "bench/GrownPort.h"
 #include "bench/Measure.h"
+#include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/UI/Main/MainMapLayer_all.h"
@@ -68,6 +69,7 @@ int main() {
     auto* game = dynamic_cast<MainMapLayer_all*>(gameScene());
     for (int i = 1; i <= kTours; ++i) {
         const int screens = tour(*window, *game);
+        log::take();
         std::printf("after %d tours of %d screens: %.2f MB\n", i, screens, heldMegabytes());
     }
 }

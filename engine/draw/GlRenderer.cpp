@@ -374,12 +374,28 @@ void GlRenderer::flush() {
                  batch_.corners.data(), GL_STREAM_DRAW);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    readCornersFrom(0);
     const std::vector<Call>& calls = batch_.calls;
     for (std::size_t i = 0; i < calls.size(); ++i)
         draw(calls[i], i + 1 < calls.size() ? calls[i + 1].first : batch_.corners.size() / 4);
     if (unsigned error = glGetError()) log::error("the graphics driver reports error 0x%04X", error);
     batch_.calls.clear();
     batch_.corners.clear();
+}
+
+// The driver's numbers count corners from this quad on. Once for all calls of nearly every frame: to tell it
+// anew costs more than a call.
+void GlRenderer::readCornersFrom(std::size_t quad) {
+    cornersFrom_ = quad;
+    const auto attribute = [&](unsigned part, int count, unsigned type, bool isShare, std::size_t offset) {
+        glEnableVertexAttribArray(part);
+        glVertexAttribPointer(part, count, type, isShare, sizeof(Corner),
+                              reinterpret_cast<const void*>(quad * 4 * sizeof(Corner) + offset));
+    };
+    attribute(kPosition, 2, GL_FLOAT, false, offsetof(Corner, position));
+    attribute(kTexturePlace, 2, GL_FLOAT, false, offsetof(Corner, place));
+    attribute(kColor, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
+    attribute(kTextureNumber, 1, GL_FLOAT, false, offsetof(Corner, texture));
 }
 
 // Up to the quad `end`.
@@ -394,19 +410,13 @@ void GlRenderer::draw(const Call& call, std::size_t end) {
     unsigned& program = programs_[textures];
     if (!program) program = buildDrawingProgram(textures);
     glUseProgram(program);
-    for (std::size_t first = call.first; first < end; first += kQuadsAtOnce) {
-        const auto attribute = [&](unsigned part, int count, unsigned type, bool isShare,
-                                   std::size_t offset) {
-            glEnableVertexAttribArray(part);
-            glVertexAttribPointer(part, count, type, isShare, sizeof(Corner),
-                                  reinterpret_cast<const void*>(first * 4 * sizeof(Corner) + offset));
-        };
-        attribute(kPosition, 2, GL_FLOAT, false, offsetof(Corner, position));
-        attribute(kTexturePlace, 2, GL_FLOAT, false, offsetof(Corner, place));
-        attribute(kColor, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
-        attribute(kTextureNumber, 1, GL_FLOAT, false, offsetof(Corner, texture));
-        const std::size_t quads = std::min(end - first, kQuadsAtOnce);
-        glDrawElements(GL_TRIANGLES, static_cast<int>(quads * 6), GL_UNSIGNED_SHORT, nullptr);
+    for (std::size_t first = call.first; first < end;) {
+        const std::size_t start = first / kQuadsAtOnce * kQuadsAtOnce;
+        if (start != cornersFrom_) readCornersFrom(start);
+        const std::size_t quads = std::min(end, start + kQuadsAtOnce) - first;
+        glDrawElements(GL_TRIANGLES, static_cast<int>(quads * 6), GL_UNSIGNED_SHORT,
+                       reinterpret_cast<const void*>((first - start) * 6 * sizeof(std::uint16_t)));
+        first += quads;
     }
 }
 

@@ -76,6 +76,7 @@ private:
     Texture* whiteTexture();
     float choose(Texture* texture, bool coversMuch);
     void flush();
+    void readCornersFrom(std::size_t quad);
     void draw(const Call& call, std::size_t end);
     Ref<Texture> makeTexture(int width, int height, const std::uint8_t* pixels);
     Page& newPage();
@@ -88,6 +89,7 @@ private:
     Size designSize_, pixels_;
     unsigned corners_ = 0, order_ = 0;                      // the driver's handles
     std::array<unsigned, kTexturesAtOnce + 1> programs_{};  // by the number of textures
+    std::size_t cornersFrom_ = 0;  // quad
     unsigned frame_ = 1;
     std::vector<Ref<Texture>> textures_;
     std::vector<Page> pages_;

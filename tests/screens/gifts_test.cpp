@@ -6,6 +6,7 @@
 #include "game/UI/Tasks/DailyBaiLeHui.h"
 #include "game/UI/Tasks/DailyLotto.h"
 #include "game/UI/Tasks/DailyRewardLayer2.h"
+#include "game/core/GameBaseTextLoader.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"

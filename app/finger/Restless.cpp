@@ -137,6 +137,8 @@ private:
         for (int tries = 0; tries < kTries; ++tries) {
             if (!Walker::settle()) return "a request without an end";
             if (!Walker::waitFor([] { return !isLocked(); })) return "a lock that stays";
+            if (!Walker::waitFor([] { return Walker::home() || Walker::game(); }))
+                return "a scene without an end";
             if (isHome()) return {};
             const Controls controls = reachable();
             if (controls.empty()) continue;

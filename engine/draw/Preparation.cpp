@@ -18,12 +18,13 @@ namespace {
 
 constexpr std::chrono::milliseconds kEachFrame{5};
 
+bool isReady(const Frame& frame) { return frame.broken || (frame.texture && frame.texture->handle); }
+
 // Notes which pictures are drawn that no texture holds yet.
 class Collector : public NullRenderer {
 public:
     bool prepare(Frame& frame) override {
-        const bool isReady = frame.broken || (frame.texture && frame.texture->handle);
-        if (!isReady && known_.insert(&frame).second) found.emplace_back(&frame);
+        if (!isReady(frame) && known_.insert(&frame).second) found.emplace_back(&frame);
         return true;
     }
     std::vector<Ref<Frame>> found;
@@ -78,9 +79,11 @@ bool Preparation::proceed() {
     while (state_->packed < state_->decoded &&
            (!begun || std::chrono::steady_clock::now() - *begun < kEachFrame)) {
         const std::size_t next = state_->packed++;
-        Picture& picture = state_->pictures[next];
-        if (!picture.empty()) keepDecoded(*state_->frames[next], std::move(picture));
-        renderer->prepare(*state_->frames[next]);
+        Picture picture = std::move(state_->pictures[next]);
+        Frame& frame = *state_->frames[next];
+        if (isReady(frame)) continue;  // drawn meanwhile
+        if (!picture.empty()) keepDecoded(frame, std::move(picture));
+        renderer->prepare(frame);
         if (!begun) begun = std::chrono::steady_clock::now();
     }
     return state_->packed == state_->frames.size();

@@ -253,6 +253,7 @@ void WorldBg::open(const IslandsNode& tile) {
 
 // With the item that moves an island, or with crystals; or some crystals first.
 void WorldBg::offerToMove(float) {
+    if (gameScene() && gameScene()->screenInFront()) return;  // opened by a hasty finger
     const int x = _wanted / 1000, y = _wanted % 1000,
               crystals = player().playerResourcesInfo.getdiamondNumber();
     Node* scene = gameScene() ? gameScene()->root() : nullptr;

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <random>
+#include <typeinfo>
 
 #include "engine/base/Text.h"
 #include "engine/widget/EditBox.h"
@@ -73,11 +74,27 @@ private:
     }
     bool tell(const std::string& trouble) {
         std::printf("TROUBLE: %s; see %s\n", trouble.c_str(), _picture.c_str());
+        tellHolders();
         return _walker.save(_picture) && false;
+    }
+
+    // Who takes a tap at the place of the last one.
+    void tellHolders() {
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        touches->began(0, _tapped);
+        Walker::wait(0.02f);
+        for (const Ref<Node>& node : touches->holders(0)) {
+            std::printf("  %.0f %.0f is held by", _tapped.x, _tapped.y);
+            for (const Node* around = node.get(); around; around = around->parent())
+                std::printf(" %s/%d", typeid(*around).name(), around->tag());
+            std::puts("");
+        }
+        touches->cancelled(0);
     }
 
     void tap(const Control& control) {
         const Point place = isCurtain(control) ? anywhere() : middleOf(control);
+        _tapped = place;
         note(formatText("tap %.0f %.0f %s %s", place.x, place.y, control.tapName(), wordsOf(control)));
         Walker::press(place);
     }
@@ -165,6 +182,7 @@ private:
 
     Walker& _walker;
     std::mt19937 _random;
+    Point _tapped;
     std::string _picture;
     std::FILE* _log = nullptr;
 };

@@ -195,8 +195,8 @@ TEST_F(WorldTest, WhoHasNoChartIsLedToIt) {
     player.playerPropInfo.setPropQuantity_By_PropID(1005, 0);
     Node* bars = game->getChildByTag(kTagCoordHolder);
     bars->childByTag<CoordinateBar>(kTagCoordinateBar)->InformationButton(nullptr, 0);
-    bars->childByTag<SelectLayer>(176)->ConfirmButton(nullptr, 0);
-    auto* offer = bars->childByTag<SelectLayer>(99103);
+    popup<SelectLayer>(176)->ConfirmButton(nullptr, 0);
+    auto* offer = popup<SelectLayer>(99103);
     ASSERT_TRUE(offer);
     EXPECT_EQ(offer->notice(), gameText("open_shop_tip"));
     offer->ConfirmButton(nullptr, 0);

@@ -98,5 +98,7 @@ void CoordinateBar::CollectButton(Node*, int) {
 
 void CoordinateBar::InformationButton(Node*, int) {
     tapped("InformationButton");
-    askQuestion(parent(), 76, gameText("sample_prop_des_1005"), {.z = 90, .tag = 176});
+    // In front of what a tap on an island opens at the same moment: behind it nobody could answer.
+    Node* scene = gameScene() ? gameScene()->root() : nullptr;
+    askQuestion(scene, 76, gameText("sample_prop_des_1005"), {.z = 90, .tag = 176});
 }

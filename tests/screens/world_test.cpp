@@ -219,6 +219,13 @@ TEST_F(WorldTest, AnAnswerOpensNothingOverAScreenThatHasOpenedMeanwhile) {
     EXPECT_FALSE(popup(kTagTargetPopup));
 }
 
+TEST_F(WorldTest, APopupGoesWhenAScreenOpensBeneathIt) {
+    look(GameWorldSimpleOne::kWildLand);
+    openScreen("VIPLayer");
+    stage.step(1);
+    EXPECT_FALSE(popup(kTagTargetPopup));
+}
+
 TEST_F(WorldTest, AnIslandThatIsTappedNextKeepsTheQuestionAway) {
     answerSea("0" + islandAt("123046", "Bob"));
     const Point bob = centreOf(tileAt(123, 46));

@@ -95,7 +95,16 @@ void WorldBg::RefreshChildrenState(int mode) {
 
 void WorldBg::setVisible(bool visible) {
     if (visible && !isVisible()) RefreshChildrenState(1);  // others may have moved meanwhile
+    if (!visible && isVisible()) closeHeldPopup();
     GameBaseUILayer::setVisible(visible);
+}
+
+// A screen that a hasty finger has opened beneath an island's popup would take its taps.
+void WorldBg::closeHeldPopup() {
+    GameScene* game = gameScene();
+    const Node* screen = game ? game->screenInFront() : nullptr;
+    Node* popup = game ? game->root()->getChildByTag(kTagTargetPopup) : nullptr;
+    if (popup && screen && screen->zOrder() <= popup->zOrder()) popup->removeFromParent();
 }
 
 // --- The players around it

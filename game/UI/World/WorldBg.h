@@ -49,6 +49,7 @@ private:
     void showBars(bool shown);
     void showPlace(bool shown);
     void showReport();
+    void closeHeldPopup();
     void offerToMove(float elapsed);
     CoordinateBar* coordinateBar() const;
 

@@ -15,8 +15,6 @@ constexpr ScreenRow kScreens[] = {
     {"Setpasswd", node<>},
     {"TransfromSequence", node<>},
     {"IslandStatePropsBar", layer<>},
-    {"Guide1", node<>},
-    {"Guide2", node<>},
 };
 // clang-format on
 

@@ -20,8 +20,11 @@ inline int killAtEveryWrite(LocalServer& server, const std::vector<std::string>&
     for (bool isDone = false; !isDone; ++kills) {
         ::setenv("WRITE", std::to_string(kills + 1).c_str(), 1);
         ::setenv("LD_PRELOAD", END_AT_WRITE, 1);
+        ::setenv("ASAN_OPTIONS", "verify_asan_link_order=0", 1);  // it would have the sanitizer loaded first
         server.start(options);
+        ::unsetenv("ASAN_OPTIONS");
         ::unsetenv("LD_PRELOAD");
+        if (server.port() == 0) std::abort();  // it hasn't started, and never would
         isDone = deed();
         server.stop(SIGKILL);
         server.start(options);

@@ -249,7 +249,8 @@ TEST_F(Chat, AnAlarmFetchesFleetsAndAttacks) {
 
 // After a plunder, and when a new day begins: all that may have changed is fetched, the marks of mail too.
 TEST_F(Chat, APushWithoutWordsFetchesThePlayerHimself) {
-    const PlayerRecordWriter write(grownPlayer(), true);
+    const PlayerRecord grown = grownPlayer();
+    const PlayerRecordWriter write(grown, true);
     EXPECT_EQ(push("95", ""), "");
     EXPECT_EQ(sent(), "");
     std::string asked;

@@ -62,11 +62,13 @@ TEST_F(TaskScreenTest, ADailyTaskIsTakenUpCollectedOrPaidFor) {
 }
 
 TEST_F(TaskScreenTest, OthersWaitUntilAFinishedTaskIsCollected) {
-    using Button = void (TaskLayer::*)(Node*, int);
-    for (Button button : {&TaskLayer::TaskRefreshButton, &TaskLayer::TaskCancelButton}) {
+    for (const bool refresh : {true, false}) {
         run(2, 3, 3);
         screen->showPage(2);
-        (screen->*button)(nullptr, 0);
+        if (refresh)
+            screen->TaskRefreshButton(nullptr, 0);
+        else
+            screen->TaskCancelButton(nullptr, 0);
         EXPECT_EQ(sent(), "");
         EXPECT_FALSE(screen->childByTag<SelectLayer>(99));
         auto* notice = screen->childByTag<Err1Bar>(kTagNotice);

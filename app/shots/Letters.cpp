@@ -10,6 +10,7 @@ Node* mailBox() { return Walker::game()->getChildByTag(kTagMailBox); }
 bool open(std::string_view layout) { return openScreen(layout) && Walker::settle(); }
 bool close() { return Walker::tap(fromCorner({-32, -32})); }
 bool openMailBox() { return facade().MailTopF2(1, 1) == kRequestSent && open("EmailLayer"); }
+bool tapFirstEvent() { return Walker::tap(fromCorner({-320, -200})); }
 bool tapFirstRow() { return Walker::tap(fromCorner({-320, -270})); }
 
 // To himself, so that there is something to read.
@@ -30,11 +31,9 @@ Chapter lettersChapter() {
                 {"mail-sent", [] { return Walker::tap("email_send_button") && Walker::tap("email_send"); }},
                 {"mail-read", tapFirstRow},
                 {"mail-reports", [] { return close() && Walker::tap("email_report"); }},
-                {"news-events", [] { return close() && open("AnnouncementLayer") && Walker::settle(); }},
-                {"news-event",
-                 [] {
-                     return Walker::tap(fromCorner({-320, -200}));
-                 }},
+                {"news-gifts", [] { return close() && open("AnnouncementLayer") && Walker::settle(); }},
+                {"news-events", tapFirstEvent},  // the adjutant goes, and the event stays shut
+                {"news-event", tapFirstEvent},
                 {"news", [] { return close() && Walker::tap("announcement_title"); }},
                 {"reward-board",
                  [] {

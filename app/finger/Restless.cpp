@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <iterator>
 #include <random>
 #include <typeinfo>
 
@@ -163,10 +164,11 @@ private:
                 std::any_of(controls.begin(), controls.end(),
                             [](const Ref<Control>& control) { return control->tapName() == "LoginButton"; });
             if (isAtStart && Walker::enterPort()) continue;
-            const Control* way = controls[dice(controls.size())].get();
-            for (const Ref<Control>& control : controls)
-                if (tries % 3 < 2 && leadsOut(*control)) way = control.get();
-            tap(*way);
+            Controls ways;
+            std::copy_if(controls.begin(), controls.end(), std::back_inserter(ways),
+                         [](const Ref<Control>& control) { return leadsOut(*control); });
+            const Controls& chosen = tries % 3 < 2 && !ways.empty() ? ways : controls;
+            tap(*chosen[dice(static_cast<int>(chosen.size()))]);
         }
         return "a screen that cannot be left";
     }

@@ -236,7 +236,8 @@ bool Guide2::standsAside() {
     }
     const bool isInFight =
         row && (step == guide::kClosingCard || (row->place.size() > 0 && *row->place.begin() == kTagFight));
-    return (isFight && !isInFight) || hasDialog(game, this);
+    const bool isShop = game.getChildByTag(kTagGemShop);  // it would take the taps on the adjutant
+    return (isFight && !isInFight) || isShop || hasDialog(game, this);
 }
 
 bool Guide2::leaveOutWhatIsDone() {

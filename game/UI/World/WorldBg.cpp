@@ -137,8 +137,10 @@ void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
     if (isOneOf(reply.id, {"70", "7B"})) RefreshWorldInfo();
     // A hasty finger may have opened a screen meanwhile: it would hold what lies over it.
     if (reply.id == "71")
-        if (GameScene* game = gameScene(); game && !game->screenInFront())
+        if (GameScene* game = gameScene(); game && !game->screenInFront()) {
+            game->root()->removeChildByTag(kTagTargetPopup);  // of the island that was tapped just before
             openPopup("WorldTargetInfo.ccbi", game->root(), {.z = 30, .tag = kTagTargetPopup});
+        }
     if (reply.id == "72") showReport();
     if (reply.id == "73") {
         constexpr int kOpensList = 2;

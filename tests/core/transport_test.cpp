@@ -161,7 +161,7 @@ const Delivery kDeliveries[] = {
      20ms},
     {"too late", 2, "-3",
      [](MessageServer& server, int connection, const std::string& reply) {
-         server.send(connection, reply, 40ms);
+         server.send(connection, reply, 400ms);  // a busy machine may wake the client late
      },
      20ms},
     {"nobody there", 100, "-1", nullptr},

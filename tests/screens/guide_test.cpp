@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/Highlights.h"
+#include "game/GameFightShow/FightHost.h"
 #include "tests/support/PlayedGame.h"
 
 // The guide, played by somebody who reads nothing and taps wherever it points.
@@ -81,6 +82,20 @@ TEST_F(Guide, GetsOverLostAndSpoiltReplies) {
     follow([](int step) { return step == guide::kOver; });
     settle();
     expectAll();
+}
+
+// The record tells of the victory before the fight is shown.
+TEST_F(Guide, ShowsTheSpoilsOfAFightThatItTookForDone) {
+    ASSERT_NO_FATAL_FAILURE(signIn("Nelson"));
+    ASSERT_TRUE(waitFor(port));
+    follow([](int step) { return step == guide::kFirstFight; });
+    ASSERT_TRUE(waitFor([this] {
+        if (const std::optional<Point> spot = highlight(*port())) stage.tap(*spot);
+        return port()->getChildByTag(kTagFight) != nullptr;
+    }));
+    port()->childByTag<Guide2>(kTagGuide2)->goTo(17);
+    EXPECT_EQ(follow([](int step) { return step != 17; }), 16);
+    follow([](int step) { return step == 19; });
 }
 
 TEST_F(Guide, IsSkipped) {

@@ -35,6 +35,7 @@ void MainMapLayer_all::tellGuide(GuideEvent event) {
         int step, next;
     } kMoves[] = {
         {GuideEvent::FightWon, guide::kFirstFight, 16},
+        {GuideEvent::FightWon, 17, 16},  // it saw the victory before the fight was shown
         {GuideEvent::TaskRewarded, 32, 34},
         {GuideEvent::TaskRewarded, 34, 35},
         {GuideEvent::ItemUsed, 46, 47},

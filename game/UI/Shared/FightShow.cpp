@@ -17,8 +17,7 @@ struct GameAround : FightHost {
         return true;
     }
     void victoryShown() override {
-        if (GameScene* game = gameScene(); game && game->guideStep() == guide::kFirstFight)
-            game->tellGuide(GuideEvent::FightWon);
+        if (GameScene* game = gameScene()) game->tellGuide(GuideEvent::FightWon);
     }
     void restoreViews() override {
         if (GameScene* game = gameScene()) game->MainMapRefresh(kMapRestore);

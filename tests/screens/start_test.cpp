@@ -500,6 +500,26 @@ TEST_F(StartTest, OptionsThatTheGateRefusedAreSentLater) {
     EXPECT_THAT(sent(), StartsWith("C2|"));
 }
 
+// Any record that was asked for before still has the old ones.
+TEST_F(StartTest, ARecordDoesNotSwitchTheOptionsBack) {
+    GamePlayerConfigInfo& options = player.m_C_PlayerConfigInfo;
+    const GamePlayerConfigInfo old = options;
+    auto screen = open<SetGameParameter>("SetGameParameter.ccbi");
+    stage.step(0.5f);
+    screen->childByTag<ControlSwitch>(91)->setOn(true);
+    options = old;
+    screen->playerChanged(ServerReply({}));
+    EXPECT_EQ(options.get_m_iAttack_Notification(), 1);
+
+    facade.UserGetMailAndFightFlag();
+    screen->CloseButton(nullptr, 0);
+    options = old;
+    sent();
+    facade.openSocket();
+    stage.step(1.5f);
+    EXPECT_EQ(sent(), "C2|A123456789|10000");
+}
+
 TEST_F(StartTest, AnotherLanguageCountsAtOnceAndCanBeTakenBack) {
     auto screen = open<SetlanguageLayer>("SetlanguageLayer.ccbi");
     auto confirmShown = [&] {

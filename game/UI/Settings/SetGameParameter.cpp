@@ -24,7 +24,7 @@ void switchEffects(bool on) {
 }
 
 // From top to bottom, by tag from 91. Staying at open mines is stored the other way round.
-constexpr int kTagFirstSwitch = 91;
+constexpr int kTagFirstSwitch = 91, kOptions = 5;
 constexpr struct {
     const char *on, *off;
     bool (*isOn)();
@@ -44,27 +44,31 @@ constexpr struct {
     {"open_setting", "close_setting", [] { return facade().m_strSoundFlag == "1"; }, switchEffects},
 };
 
-// Carries the options to the server once no other request is in flight; the screen has gone by then.
+// Carries the options to the server once no other request is in flight; the screen has gone by then, and the
+// other request may have brought the old ones.
 class OptionsSender : public Object {
 public:
     static void send() {
         auto* sender = shared<OptionsSender>();
+        sender->_chosen = options();
         sender->trySending(0);
     }
 
 private:
     void trySending(float) {
         Scheduler* scheduler = Scheduler::sharedScheduler();
-        const GamePlayerConfigInfo& now = options();
         const bool signedIn = !facade().playerId().empty();
-        if (signedIn &&
-            facade().GiftC2(now.get_m_iAttack_Notification(), now.get_m_iComplete_Building_Notification(),
-                            now.get_m_iEnergy_Full_Notification(), now.get_m_iAutoStayHere_For_Open_Mining(),
-                            now.get_m_iAutoSupplyShips()) == kRequestBusy)
+        if (signedIn && facade().GiftC2(_chosen.get_m_iAttack_Notification(),
+                                        _chosen.get_m_iComplete_Building_Notification(),
+                                        _chosen.get_m_iEnergy_Full_Notification(),
+                                        _chosen.get_m_iAutoStayHere_For_Open_Mining(),
+                                        _chosen.get_m_iAutoSupplyShips()) == kRequestBusy)
             scheduler->scheduleOnce(this, &OptionsSender::trySending, 1);
         else
             scheduler->unschedule(this, &OptionsSender::trySending);
     }
+
+    GamePlayerConfigInfo _chosen;
 };
 
 }  // namespace
@@ -111,6 +115,13 @@ void SetGameParameter::setSwitch(float) {
 void SetGameParameter::valueChanged(Node* sender, int) {
     if (auto* control = dynamic_cast<ControlSwitch*>(sender))
         kSwitches[control->tag() - kTagFirstSwitch].change(control->isOn());
+}
+
+// The server's record has the options as they were before the player switched.
+void SetGameParameter::playerChanged(const ServerReply&) {
+    for (int i = 0; i < kOptions; ++i)
+        if (auto* control = childByTag<ControlSwitch>(kTagFirstSwitch + i))
+            kSwitches[i].change(control->isOn());
 }
 
 void SetGameParameter::sendOptions(const Payload&) { OptionsSender::send(); }

@@ -120,6 +120,7 @@ void NewplayLayer::onCreateErrNode(const std::string& text, int errType) {
 void NewplayLayer::onBackButton(Node*, int) {
     HelperX::gameCCLog("onBackButton Clicked");
     playClick();
+    shieldFromTaps(this);
     slideOut(*this, 20001, 20006, 640);
     slideOut(*this, 20007, 20010, -640);
     schedule(&NewplayLayer::removeNode, kSlideSeconds);

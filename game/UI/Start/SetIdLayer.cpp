@@ -116,6 +116,7 @@ void SetIdLayer::refuse(const std::string& text) { showNotice(this, text, 1); }
 // --- Back, and to another server
 
 void SetIdLayer::BackButton(Node*, int) {
+    shieldFromTaps(this);
     slideOut(*this, 2000, 2004, 640);
     slideOut(*this, 2005, 2013, -640);
     schedule(&SetIdLayer::removeNode, kSlideSeconds);

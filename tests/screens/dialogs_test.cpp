@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "engine/base/Log.h"
+#include "engine/draw/Renderer.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/service/Store.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
@@ -105,6 +106,28 @@ TEST_F(DialogsTest, ANoticeKeepsEverythingBelowFromItsTaps) {
     EXPECT_FALSE(noticeOn(scene));
     stage.tap({320, 568});
     EXPECT_EQ(below->taps, 1);
+}
+
+// The bar of a frame may stand in front of the screen whose popups darken everything.
+TEST_F(DialogsTest, TheTitleDarkensWithItsScreen) {
+    addScreenFrame(scene, "Chat");
+    stage.step(0.5f);
+    auto* title = scene->childByTag<SubMenuTop>(ScreenFrame{}.titleTag);
+    const auto pictures = [&] {
+        NullRenderer renderer;
+        title->visit(renderer);
+        return renderer.quads;
+    };
+    const int bright = pictures();
+    showNotice(panel, "Write something first.");
+    EXPECT_GT(pictures(), bright);
+    screen->setVisible(false);
+    EXPECT_EQ(pictures(), bright);
+    screen->setVisible(true);
+    noticeOn(panel)->removeFromParent();
+    EXPECT_EQ(pictures(), bright);
+    showNotice(scene, "It lies over the title itself.");
+    EXPECT_EQ(pictures(), bright);
 }
 
 TEST_F(DialogsTest, ACodeWithoutATextStillSaysSomething) {
@@ -384,7 +407,14 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
          {.m_iArenaArg = 4, .m_strOpponentId = "Bob"},
          [&] { fillArena("3"); },
          "netretcode_G1"},
-        {999, "F51", 1, {}, [&] { player.m_arrMail = {{"8"}, {"7"}}; }, "new mail has come"},
+        {999,
+         "F51",
+         1,
+         {},
+         [&] {
+             player.m_arrMail = {{"8"}, {"7"}};
+         },
+         "new mail has come"},
         {999, "G5", 1, {}, nothing, "netretcode_17", 600},
     };
     for (const auto& [number, code, tag, about, meanwhile, told, seconds] : cases) {

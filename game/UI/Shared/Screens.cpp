@@ -1,4 +1,5 @@
 #include "game/UI/Shared/Cards.h"
+#include "game/UI/Shared/Dimmer.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Marks.h"
@@ -25,6 +26,8 @@ constexpr ScreenRow kScreens[] = {
     {"SubMenuBG", node<SubMenuBG>},
     {"SubMenuBottom", node<SubMenuBottom>},
     {"SubSecondStage", node<SubSecondStage>},
+    {"Dimmer", node<Dimmer>},
+    {"BarShade", node<BarShade>},
     {"ThingInfo", node<ThingInfo>},
     {"RewardButton", node<RewardButton>},
     {"RewardNode", node<RewardNode>},

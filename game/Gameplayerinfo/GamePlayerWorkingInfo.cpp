@@ -1,5 +1,8 @@
 #include "game/Gameplayerinfo/GamePlayerWorkingInfo.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 
@@ -43,8 +46,11 @@ int GamePlayerWorkingInfo::getWorkingInfoFromNetStringNew(std::string_view recor
 int GamePlayerWorkingInfo::checkBuildingWorking(int number) const {
     for (const ProductionQueueSlot& job : buildings)
         if (job.isBusy() && job.number == number) return 1;
-    int opened = readNumber(m_strBuildingSlots);
-    return opened >= 2 && opened <= 7 && buildings[opened - 1].isBusy() ? 2 : 0;
+    // A job that has ended leaves its place free between the others.
+    const int opened = readNumber(m_strBuildingSlots);
+    const auto busy =
+        std::count_if(buildings.begin(), buildings.end(), std::mem_fn(&ProductionQueueSlot::isBusy));
+    return opened >= 2 && opened <= 7 && busy >= opened ? 2 : 0;
 }
 
 int GamePlayerWorkingInfo::isBusy(const Queue& queue, int place) {

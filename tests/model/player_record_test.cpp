@@ -308,6 +308,8 @@ TEST_F(PlayerRecordTest, JobsWaitForAFreePlace) {
     EXPECT_EQ(jobs.checkBuildingWorking(3), 0);
     jobs.buildings[2].number = 4;
     EXPECT_EQ(jobs.checkBuildingWorking(3), 2);
+    jobs.buildings[0] = {};
+    EXPECT_EQ(jobs.checkBuildingWorking(3), 0) << "the first job has ended before the others";
 
     jobs.m_iShipQueueLen = 2;
     jobs.shipLines[1][0] = {7, 5, 60};

@@ -16,6 +16,7 @@
 #include "game/UI/Shared/BuildingScreen.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/ReplyListener.h"
+#include "game/UI/Shared/ScreenRow.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
@@ -443,6 +444,25 @@ TEST_F(MainSceneTest, AScreenOpensOverTheSceneAndGivesItBack) {
     EXPECT_FALSE(game->isPortVisible());
     game->MainMapRefresh(kMapRestore);
     EXPECT_TRUE(game->isPortVisible());
+}
+
+TEST_F(MainSceneTest, AScreenHasItsBarsThoughThoseOfTheLastOneStillLeave) {
+    const struct {
+        const char *last, *next, *title;
+    } cases[] = {{"PropsSceneLayer", "TaskLayer", "task"},
+                 {"AllianceSceneLayer", "AllianceSceneLayer", "alliance_list_scene_name"}};
+    for (const auto& hasty : cases) {
+        Node* last = openScreen(hasty.last);
+        stage.step(0.5f);
+        game->leaveScreen(last);
+        stage.step(0.05f);
+        Node* next = openScreen(hasty.next);
+        stage.step(0.5f);
+        EXPECT_TRUE(findLabel(game, gameText(hasty.title))) << hasty.next;
+        EXPECT_TRUE(child(kFrameTags[placeOf(hasty.next).frame] + 2)) << "the bar at the lower edge";
+        game->leaveScreen(next);
+        stage.step(0.5f);
+    }
 }
 
 // --- Notices

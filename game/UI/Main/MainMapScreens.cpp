@@ -76,9 +76,13 @@ void MainMapLayer_all::removeTop(int frame) {
             if (part) part->removeFromParent();
         return;
     }
-    if (auto* background = childByTag<SubMenuBG>(partTag(frame, Background))) background->RemoveAndClearBg();
+    auto* background = childByTag<SubMenuBG>(partTag(frame, Background));
+    if (background) background->RemoveAndClearBg();
     if (titleBar) titleBar->RemoveAndClearTop();
     if (bottomBar) bottomBar->RemoveAndClearBottom();
+    // While they slide away, a hasty finger may open the next screen: it brings its own.
+    for (Node* part : std::initializer_list<Node*>{background, titleBar, bottomBar})
+        if (part) part->setTag(-1);
     if (!cover) return;
     if (frame == 4)
         cover->runAction(sequence({fadeTo(0.2f, 200), call(this, &MainMapLayer_all::ClearLayerBg)}));

@@ -69,9 +69,10 @@ TEST_F(Guide, GoesOnAfterABreakAtEveryStep) {
     while (follow([&](int step) { return step == guide::kOver || steps.insert(step).second; }) !=
            guide::kOver)
         ASSERT_NO_FATAL_FAILURE(startAnew());
-    EXPECT_GE(steps.size(), 40u);
+    EXPECT_GE(steps.size(), 39u);
     settle();
     expectAll();
+    EXPECT_EQ(player().playerShipInfo.getShipQuantity(1), 11) << "one was ordered";
 }
 
 TEST_F(Guide, GetsOverLostAndSpoiltReplies) {

@@ -38,7 +38,7 @@ constexpr GuideStep kSteps[] = {
     {.number = 5, .place = {kYard}, .button = "Box4Button2", .next = 6},
     {.number = 6, .place = {kYard, 1001}, .button = "Boxlist", .next = 7},
     {.number = 7, .place = {kYard, 1001}, .button = "ShipBuildButton", .otherwise = 9},
-    {.number = 8, .kind = GuideStep::Waits},
+    {.number = 8, .kind = GuideStep::Waits, .stored = 10},  // it is paid for: nobody orders it again
     {.number = 9, .place = {kYard}, .button = "Box4Close", .next = 10, .stored = 10, .leaves = true},
 
     // The first fight of the campaign.

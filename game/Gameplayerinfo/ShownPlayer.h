@@ -14,4 +14,5 @@ public:
 private:
     GamePlayerInfo _player = player();
     GamePlayerArena _arena = *GamePlayerArena::sharedGamePlayerArena();
+    int _boosts = 0;  // that ran
 };

@@ -81,4 +81,16 @@ TEST_F(ShownPlayerTest, WhatRunsOnHasNotChanged) {
     EXPECT_EQ(shown.catchUp(), parts({Part::Work}));
 }
 
+TEST_F(ShownPlayerTest, ABoostEndsWithoutAWord) {
+    player().playerBufferInfo.seconds = {};
+    player().playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 100;
+    ShownPlayer shown;
+    shown.catchUp();
+    clock::advance(99);
+    EXPECT_TRUE(shown.catchUp().none());
+    clock::advance(1);
+    EXPECT_EQ(shown.catchUp(), parts({Part::Boosts}));
+    EXPECT_TRUE(shown.catchUp().none());
+}
+
 }  // namespace

@@ -214,14 +214,15 @@ void GameSysMsgInfo::msgSendscheduleUpdate(float) {
 }
 
 void GameSysMsgInfo::announce(const SysMsgJob& job) {
-    std::string prompt = job.msgContent;
-    if (const std::string tip = tipFor(job.msgID, readNumber(job.data)); !tip.empty()) {
-        prompt = formatText("%s!!!  %s", job.msgContent, tip);
-        facade().newMsgFromSoketLong("93", systemChatLine(tip));
-        if (facade().m_iGuideStep > kGuideIsOver) post(notification::mainGuide, tip);
-    }
+    const std::string tip = tipFor(job.msgID, readNumber(job.data));
+    const bool isAdjutantFree = facade().m_iGuideStep > kGuideIsOver;
+    if (!tip.empty()) facade().newMsgFromSoketLong("93", systemChatLine(tip));
+    // Either the notice strip tells what has become possible, or she does.
+    const std::string prompt =
+        tip.empty() || isAdjutantFree ? job.msgContent : formatText("%s!!!  %s", job.msgContent, tip);
     HelperX::gameCCLog("msgContent = [%s]", prompt);
     post(notification::mainPrompt, prompt);
+    if (!tip.empty() && isAdjutantFree) post(notification::mainGuide, tip);
 }
 
 void GameSysMsgInfo::run(const SysMsgJob& job) {

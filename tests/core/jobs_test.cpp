@@ -154,7 +154,7 @@ TEST_F(Jobs, NewLevelsTellWhatTheyOpen) {
         player.m_arrWorldChat.clear();
         jobs.addSysMsg(each.id, each.level, "Built", 0);
         pass(1);
-        EXPECT_EQ(take(notification::mainPrompt)[0], each.tip.empty() ? "Built" : "Built!!!  " + each.tip);
+        EXPECT_EQ(take(notification::mainPrompt)[0], "Built") << "the adjutant tells the rest";
         EXPECT_EQ(take(notification::mainGuide).size(), each.tip.empty() ? 0u : 1u);
         ASSERT_EQ(player.m_arrWorldChat.size(), each.tip.empty() ? 0u : 1u);
         if (!each.tip.empty()) {
@@ -162,6 +162,11 @@ TEST_F(Jobs, NewLevelsTellWhatTheyOpen) {
             EXPECT_EQ(player.m_arrWorldChat[0][12], each.tip);
         }
     }
+    facade.m_iGuideStep = 20;  // she leads a new player
+    jobs.addSysMsg("701", "3", "Built", 0);
+    pass(1);
+    EXPECT_EQ(take(notification::mainPrompt)[0], "Built!!!  " + text("command_finish_tip_3"));
+    EXPECT_TRUE(take(notification::mainGuide).empty());
 }
 
 TEST_F(Jobs, WhatWasDueLongBeforeTheReturnOnlyShowsItsPrompt) {

@@ -482,6 +482,15 @@ TEST_F(MainSceneTest, NoticesTakeTurns) {
     EXPECT_EQ(stripText(), kNothing);
 }
 
+TEST_F(MainSceneTest, TheAdjutantTellsOneThingAtATime) {
+    facade.m_iGuideStep = guide::kOver;
+    post(notification::mainGuide, "first");
+    EXPECT_EQ(stripText(), kNothing);
+    post(notification::mainGuide, "second");
+    EXPECT_TRUE(findWords(child(kTagGuide2), "first"));
+    EXPECT_EQ(stripText(), "second");
+}
+
 TEST_F(MainSceneTest, AlarmsAreRedAndStayLonger) {
     const struct {
         const char *text, *shown;
@@ -584,9 +593,17 @@ TEST_F(MainSceneTest, TheGuideGoesOnWithTheBuildings) {
     } cases[] = {
         {2, "22", [] {}, 2, ""},
         {2, "30", [&] { setJob(11); }, 3, "|3"},
-        {3, "34", [&] { setLevels({{11, 1}, {16, 0, 0}, {17, 0, 0}, {18, 0, 0}}), jobs = {}; }, 4, "|4"},
-        {7, "50", [&] { jobs.shipLines[0][0] = {1, 1, 3}; }, 8, ""},
-        {8, "36", [&] { jobs.shipLines[0][0] = {}; }, 9, "|10"},
+        {3, "34",
+         [&] {
+             setLevels({{11, 1}, {16, 0, 0}, {17, 0, 0}, {18, 0, 0}}), jobs = {};
+         },
+         4, "|4"},
+        {7, "50",
+         [&] {
+             jobs.shipLines[0][0] = {1, 1, 3};
+         },
+         8, "|10"},
+        {8, "36", [&] { jobs.shipLines[0][0] = {}; }, 9, ""},
         {22, "30", [&] { setJob(16); }, 23, "|31"},
         {25, "30", [&] { setJob(17); }, 26, ""},
     };

@@ -98,5 +98,7 @@ void MainMapLayer_all::AddGuideNode(const std::string& text) {
 
 void MainMapLayer_all::showGuideToMainMapAll(const Payload& text) {
     HelperX::gameCCLog("显示层收到提示引导员消息:msgString[%s]", text.text());
-    if (facade().m_iGuideStep >= guide::kClosingCard && !text.text().empty()) AddGuideNode(text.text());
+    if (facade().m_iGuideStep < guide::kClosingCard || text.text().empty()) return;
+    if (getChildByTag(kTagGuide2)) return netReturnMsgToMainMapAll(text);  // she is speaking
+    AddGuideNode(text.text());
 }

@@ -458,6 +458,18 @@ TEST_F(QuestionTest, YesWaitsForWhatTheGameIsJustAsking) {
     EXPECT_EQ(sent(), "61|A123456789|101");
 }
 
+TEST_F(QuestionTest, NoTakesBackAYesThatStillWaits) {
+    SelectLayer* dialog = ask(61, "", 7001);
+    ASSERT_EQ(facade.UsergetPlayerinfo22(1), kRequestSent);
+    EXPECT_THAT(sent(), StartsWith("22|"));
+    dialog->ConfirmButton(nullptr, 0);
+    dialog->QuitButton(nullptr, 0);
+    facade.m_bNetBusy = false;
+    stage.step(0.3f);
+    EXPECT_FALSE(isOpen(7001));
+    EXPECT_EQ(sent(), "");
+}
+
 TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
     constexpr int kFreePlot = 46;
     player.playerTaskInfo.dailySlot = player.playerTaskInfo.dailyMaximum = 1;

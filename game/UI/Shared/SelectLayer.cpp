@@ -164,6 +164,7 @@ void SelectLayer::readAgreement() {
 void SelectLayer::Fullbutton(Node*, int) {
     HelperX::gameCCLog("SelectLayer::Fullbutton");
     playClick();
+    unschedule(&SelectLayer::confirm);  // a "yes" that still waits is taken back
     closePopup(this);
 }
 

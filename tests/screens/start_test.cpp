@@ -98,8 +98,10 @@ protected:
 
 TEST_F(StartTest, TheFirstSceneForgetsThePlayerAndFetchesTheServers) {
     facade.m_strServerChooseType = "1";
+    player.m_C_PlayerShipInfoPK.addOneFleet({});
     stage.run(HomeLayer::scene());
     EXPECT_EQ(player.m_strPlayerID, "");
+    EXPECT_TRUE(player.m_C_PlayerShipInfoPK.fleets().empty());
     EXPECT_THAT(sent(), StartsWith("01|1"));
     EXPECT_THAT(sound::takeHistory(), ElementsAre("music UserLogin.mp3 loop"));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
+#include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SelectLayer.h"
@@ -63,7 +64,10 @@ void HomeLayer::resetGame() {
     GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
     facade().m_bInGame = facade().m_bCollectListChanged = facade().m_bSocialListChanged = false;
     facade().openSocket();
+    // The next player's record says nothing of these, and he would see them until their replies have come.
+    player->m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
     player->m_C_NoticeInfo.cleanSharedGameNoticeInfo();
+    GamePlayerArena::sharedGamePlayerArena()->cleanSharedGamePlayerArena();
 }
 
 void HomeLayer::stopObserving() { NotificationCentre::sharedNotificationCentre()->removeAllObservers(this); }

@@ -178,6 +178,8 @@ TEST_F(Roads, EveryStepIntoTheGameMayFail) {
     nameRole("Nelson");
     arrive();
     changeAccount("firstplayer");
+    server.stop();
+    server.start({"--delay", "100"});  // no reply comes before it has been failed
     for (const char* id : {"10", "20"})
         for (bool refused : {false, true}) {
             press(gameText("login"));

@@ -81,9 +81,12 @@ void addPoints(Realm& realm, Alliance& alliance, int technology, int points, std
     const bool hasRisen = levels.addUnionSkillExpBySkillIndex(technology, points) == 1;
     setLevels(alliance, levels);
     realm.alliances.save(alliance);
-    if (hasRisen && technology == 0)
-        tellEvent(realm, alliance,
-                  formatText(said({"%s使联盟升到了%d级。", "%s使聯盟升到了%d級。",
-                                   "%s has raised the alliance to level %d."}),
-                             member, readNumber(alliance.level)));
+    if (!hasRisen) return;
+    const Words itself = {"%s使联盟升到了%d级。", "%s使聯盟升到了%d級。",
+                          "%s has raised the alliance to level %d."};
+    const Words one = {"%s使一项联盟科技升到了%d级。", "%s使一項聯盟科技升到了%d級。",
+                       "%s has raised a technology to level %d."};
+    tellEvent(realm, alliance,
+              technology ? formatText(said(one), member, levels.getUnionSkillLevel_by_SkillIndex(technology))
+                         : formatText(said(itself), member, readNumber(alliance.level)));
 }

@@ -22,8 +22,9 @@ void GamePlayerInfo::cleanSharedPlayerInfo() {
          {&m_iMetalProduce, &m_iOilProduce, &m_iSiliconProduce, &m_iUraniumProduce, &m_iMoneyProduce,
           &m_iMetalMax, &m_iOilMax, &m_iSiliconMax, &m_iUraniumMax, &m_iMoneyMax, &m_iProtectedResources})
         *number = 0;
-    for (bool* flag : {&m_bTaskNotice, &m_bTaskFlag1, &m_bTaskFlag2, &m_bFleetNotice, &m_bFleetOut,
-                       &m_bRepairNeeded, &m_bMailNotice, &m_bShortcutFlag, &m_bSocialListFetched})
+    for (bool* flag :
+         {&m_bTaskNotice, &m_bTaskFlag1, &m_bTaskFlag2, &m_bFleetNotice, &m_bFleetOut, &m_bRepairNeeded,
+          &m_bMailNotice, &m_bUnreadMail, &m_bUnreadReport, &m_bShortcutFlag, &m_bSocialListFetched})
         *flag = false;
     for (Rows* rows :
          {&m_arrAllChat, &m_arrUnionChat, &m_arrPrivateChat, &m_arrWorldChat, &m_arrMail, &m_arrReport,

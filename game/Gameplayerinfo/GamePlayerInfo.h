@@ -80,7 +80,9 @@ public:
     bool m_bFleetNotice = false;   // one of the next two
     bool m_bFleetOut = false;      // a fleet is at sea
     bool m_bRepairNeeded = false;  // a ship is damaged
-    bool m_bMailNotice = false;    // mail or a report has come
+    bool m_bMailNotice = false;    // something has come; one of the next two, once it is known what
+    bool m_bUnreadMail = false;
+    bool m_bUnreadReport = false;  // of a battle
 
     bool m_bInviterBound = false;
     bool m_bShortcutFlag = false;

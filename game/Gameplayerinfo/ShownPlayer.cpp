@@ -47,8 +47,9 @@ constexpr PartRow kParts[] = {
     {Part::Notices, renew<&Player::m_C_NoticeInfo>},
     {Part::Friends, renew<&Player::m_arrSocial>},
     {Part::Bookmarks, renew<&Player::m_arrBookmark>},
-    {Part::Mail, renew<&Player::m_arrMail, &Player::m_arrReport, &Player::m_arrSentMail,
-                       &Player::m_arrArenaMail, &Player::m_bMailNotice>},
+    {Part::Mail,
+     renew<&Player::m_arrMail, &Player::m_arrReport, &Player::m_arrSentMail, &Player::m_arrArenaMail,
+           &Player::m_bMailNotice, &Player::m_bUnreadMail, &Player::m_bUnreadReport>},
     {Part::Work, renew<&Player::playerWorkingInfo>},
     {Part::Boosts, renew<&Player::playerBufferInfo>},
 };

@@ -127,7 +127,10 @@ int GameSysLoginInfo::newMsgFromSoketLong(std::string_view id, const std::string
     }
     for (const Channel& channel : kChannels)
         if (channel.id == id) chatLine(channel, body);
-    if (id == "94") GamePlayerInfo::sharedGamePlayerInfo()->m_bMailNotice = true;
+    if (id == "94") {
+        GamePlayerInfo::sharedGamePlayerInfo()->m_bMailNotice = true;
+        GameSysMsgInfo::sharedGameSysMsgInfo()->ask("24");  // what it is
+    }
     if (id == "97") GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
     if (id == "94" || id == "97")
         queueNotification(notification::mainReply, Dict{{"_Net_TransType", std::string(id)}});

@@ -41,12 +41,12 @@ namespace {
 
 using Mail = std::vector<std::string>;
 
-constexpr int kBattleReports = 2;
+constexpr int kLetters = 1, kBattleReports = 2;
 
 // The list of the type that was asked for; none for others.
 GamePlayerInfo::Rows* mailList(Reply& reply) {
     switch (reply.facade.m_iTransArg1) {
-        case 1:
+        case kLetters:
             return &reply.player.m_arrMail;
         case kBattleReports:
             return &reply.player.m_arrReport;
@@ -65,8 +65,12 @@ bool hasUnread(const GamePlayerInfo::Rows& list) {
     });
 }
 
-void markUnreadMail(GamePlayerInfo& player) {
-    player.m_bMailNotice = hasUnread(player.m_arrMail) || hasUnread(player.m_arrReport);
+// By the list that was asked for; the other one keeps its mark.
+void markUnreadMail(const Reply& reply) {
+    GamePlayerInfo& player = reply.player;
+    if (reply.facade.m_iTransArg1 == kLetters) player.m_bUnreadMail = hasUnread(player.m_arrMail);
+    if (reply.facade.m_iTransArg1 == kBattleReports) player.m_bUnreadReport = hasUnread(player.m_arrReport);
+    player.m_bMailNotice = player.m_bUnreadMail || player.m_bUnreadReport;
 }
 
 bool hasId(const Mail& mail, const std::string& id) {
@@ -100,7 +104,7 @@ void mailPage(Reply& reply) {
     reply.screens.set("retData", pieces.front());
     GamePlayerInfo::Rows* list = mailList(reply);
     if (list && pieces.size() > 2) addMail(*list, std::span(pieces).subspan(1, pieces.size() - 2));
-    markUnreadMail(reply.player);
+    markUnreadMail(reply);
 }
 
 void mailText(Reply& reply) {
@@ -112,7 +116,7 @@ void mailText(Reply& reply) {
     for (Mail& mail : *list) {
         if (mail.size() <= MailListEntry::mailFlag || !hasId(mail, reply.facade.m_strTransArg)) continue;
         mail[MailListEntry::mailFlag] = "1";  // somebody else's, shown in the chat, stands in no list
-        markUnreadMail(reply.player);
+        markUnreadMail(reply);
     }
 }
 
@@ -122,7 +126,7 @@ void mailDeleted(Reply& reply) {
     if (GamePlayerInfo::Rows* list = mailList(reply))
         std::erase_if(*list, [&](const Mail& mail) { return isEverything || hasId(mail, id); });
     if (isEverything && reply.facade.m_iTransArg1 == kBattleReports) reply.player.m_arrScoutReport.clear();
-    markUnreadMail(reply.player);
+    markUnreadMail(reply);
 }
 
 // The server's time, then the attacks: two digits of count and a record for each.

@@ -180,8 +180,9 @@ void inviterBound(Reply& reply) {
 // Mails, battle reports and attacks that have come meanwhile.
 void whatHasCome(Reply& reply) {
     const std::vector<std::string> counts = splitText(reply.body, "|");
-    reply.player.m_bMailNotice =
-        counts.size() > 2 && (readNumber(counts[0]) > 0 || readNumber(counts[1]) > 0);
+    reply.player.m_bUnreadMail = counts.size() > 2 && readNumber(counts[0]) > 0;
+    reply.player.m_bUnreadReport = counts.size() > 2 && readNumber(counts[1]) > 0;
+    reply.player.m_bMailNotice = reply.player.m_bUnreadMail || reply.player.m_bUnreadReport;
     if (counts.size() > 2 && readNumber(counts[2]) != reply.player.m_C_AlarmInfo.count)
         GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26");
     postReply(reply, notification::mainReply);

@@ -102,14 +102,16 @@ TEST_F(MailMessagesTest, DeletesMail) {
         int type;
         const char* id;
         std::size_t mails, reports, sentMails, arena, scouts;
-        bool isUnread;
+        bool hasUnreadMail, hasUnreadReport;
     } kCases[] = {
-        {1, "1", 1, 2, 2, 2, 1, true}, {1, "7", 2, 2, 2, 2, 1, true}, {2, "0", 2, 0, 2, 2, 0, true},
-        {3, "0", 2, 2, 0, 2, 1, true}, {5, "0", 2, 2, 2, 0, 1, true}, {4, "0", 2, 2, 2, 2, 1, true},
+        {1, "1", 1, 2, 2, 2, 1, false, true}, {1, "7", 2, 2, 2, 2, 1, true, true},
+        {2, "0", 2, 0, 2, 2, 0, true, false}, {3, "0", 2, 2, 0, 2, 1, true, true},
+        {5, "0", 2, 2, 2, 0, 1, true, true},  {4, "0", 2, 2, 2, 2, 1, true, true},
     };
     for (const auto& test : kCases) {
         player.m_arrMail = player.m_arrReport = player.m_arrSentMail = player.m_arrArenaMail = some;
         player.m_arrScoutReport = {"0"};
+        player.m_bUnreadMail = player.m_bUnreadReport = true;
         facade.m_bNetBusy = false;
         ASSERT_EQ(facade.MailTopF5(test.id, test.type), 0);
         EXPECT_EQ(answer(""), "00");
@@ -118,7 +120,8 @@ TEST_F(MailMessagesTest, DeletesMail) {
         EXPECT_EQ(player.m_arrSentMail.size(), test.sentMails);
         EXPECT_EQ(player.m_arrArenaMail.size(), test.arena);
         EXPECT_EQ(player.m_arrScoutReport.size(), test.scouts);
-        EXPECT_EQ(player.m_bMailNotice, test.isUnread);
+        EXPECT_EQ(player.m_bUnreadMail, test.hasUnreadMail);
+        EXPECT_EQ(player.m_bUnreadReport, test.hasUnreadReport);
     }
 }
 

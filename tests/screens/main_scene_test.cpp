@@ -491,6 +491,20 @@ TEST_F(MainSceneTest, TheAdjutantTellsOneThingAtATime) {
     EXPECT_EQ(stripText(), "second");
 }
 
+TEST_F(MainSceneTest, TheAdjutantWaitsForWhatWouldTakeHerTaps) {
+    facade.m_iGuideStep = guide::kOver;
+    post(notification::mainGuide, "first");
+    stage.step(0.5f);
+    EXPECT_TRUE(child(kTagGuide2)->isVisible());
+    Ref<Node> levels = loadLayout("VIPLayer.ccbi", game);
+    game->addChild(levels, 40);
+    stage.step(0.5f);
+    EXPECT_FALSE(child(kTagGuide2)->isVisible());
+    levels->removeFromParent();
+    stage.step(0.5f);
+    EXPECT_TRUE(child(kTagGuide2)->isVisible());
+}
+
 TEST_F(MainSceneTest, AlarmsAreRedAndStayLonger) {
     const struct {
         const char *text, *shown;

@@ -44,7 +44,8 @@ void AllianceHomeLayer::createGrayBG() {
     constexpr float kScale = 0.667f, kAboveMiddle = 94;
     if (getChildByTag(kTagShip)) return;
     const Point middle = _superShip->position();
-    if (Ref<GameGraySprite> ship = GameGraySprite::createWithSpriteFrameName("alliance_super_battle_ship.png")) {
+    if (Ref<GameGraySprite> ship =
+            GameGraySprite::createWithSpriteFrameName("alliance_super_battle_ship.png")) {
         ship->setScale(kScale);
         ship->setPosition(middle);
         addChild(ship, _superShip->zOrder() + 1, kTagShip);
@@ -57,6 +58,8 @@ void AllianceHomeLayer::createGrayBG() {
 void AllianceHomeLayer::askFirst() {
     ask([] { return facade().UnionE8(); });
 }
+
+int AllianceHomeLayer::askForNews() { return facade().UnionE8(); }
 
 // --- What the server says
 
@@ -77,7 +80,7 @@ void AllianceHomeLayer::replyArrived(const ServerReply& reply) {
 }
 
 void AllianceHomeLayer::RefreshLayer(const std::vector<std::string>& home) {
-    enum Field { kRank, kName, kLeader, kMembers, kExperience, kLevel, kDeclaration, kSkills, kDuty, kNotice };
+    enum { kRank, kName, kLeader, kMembers, kExperience, kLevel, kDeclaration, kSkills, kDuty, kNotice };
     if (home.size() <= kNotice) return;
     const int duty = readNumber(home[kDuty]);
     facade().m_iUnionDuty = duty;

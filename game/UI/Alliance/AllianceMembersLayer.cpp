@@ -43,12 +43,17 @@ void AllianceMembersLayer::askFirst() {
     ask([] { return askForPage(1); });
 }
 
+int AllianceMembersLayer::askForNews() {
+    return _tabs.chosen() == Members ? askForPage(_pages.page()) : facade().UnionEG();
+}
+
 void AllianceMembersLayer::choose(Mode mode) {
     _tabs.choose(mode);
     _members->setVisible(mode == Members);
     _applications->setVisible(mode == Applications);
     _pages.setVisible(mode == Members);
-    showWhen(alliance::mayLead(facade().m_iUnionDuty), {_tabs[Applications].button, _tabs[Applications].caption});
+    showWhen(alliance::mayLead(facade().m_iUnionDuty),
+             {_tabs[Applications].button, _tabs[Applications].caption});
 }
 
 // --- What the server says

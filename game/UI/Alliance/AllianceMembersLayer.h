@@ -28,6 +28,7 @@ public:
 
 protected:
     void askFirst() override;
+    int askForNews() override;
 
 private:
     void choose(Mode mode);

@@ -50,6 +50,10 @@ void AllianceOtherInfo::askFirst() {
     ask([] { return askForEvents(1); });
 }
 
+int AllianceOtherInfo::askForNews() {
+    return _tabs.chosen() == Events ? askForEvents(_eventPages.page()) : 0;
+}
+
 void AllianceOtherInfo::choose(Mode mode) {
     _tabs.choose(mode);
     showWhen(mode == Events, {_events});
@@ -78,7 +82,8 @@ void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page)
     std::vector<Ref<AllianceEventPiece>> rows;
     float height = 0;
     for (const Event& event : events) {
-        Ref<AllianceEventPiece> row = loadLayout<AllianceEventPiece>("AllianceEventPiece.ccbi", _events.get());
+        Ref<AllianceEventPiece> row =
+            loadLayout<AllianceEventPiece>("AllianceEventPiece.ccbi", _events.get());
         if (!row) return;
         row->show(event);
         height += row->height() + kBetween;

@@ -29,6 +29,7 @@ public:
 
 protected:
     void askFirst() override;
+    int askForNews() override;
 
 private:
     void choose(Mode mode);

@@ -7,7 +7,8 @@
 #include "game/UI/Shared/Screen.h"
 
 void AlliancePage::show() {
-    if (!std::exchange(_hasAsked, true)) askFirst();
+    if (!std::exchange(_hasAsked, true)) return askFirst();
+    ask([this] { return facade().inBackground([this] { return askForNews(); }); });
 }
 
 void AlliancePage::requestRefused(const ServerReply& reply) {

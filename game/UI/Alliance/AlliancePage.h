@@ -11,6 +11,7 @@
 
 // A page of the alliance hall that asks the server for what it shows: when it first comes to the front, and
 // again while the line is busy with something that the game asks by itself. After a lost reply it does so anew.
+// Whenever it comes back to the front it looks for what others have done meanwhile.
 class AlliancePage : public GameBaseUILayer, public ReplyListener {
 public:
     void show();  // it has come to the front
@@ -18,6 +19,7 @@ public:
 
 protected:
     virtual void askFirst() = 0;
+    virtual int askForNews() { return 0; }
     void ask(std::function<int()> request);
 
 private:
@@ -33,7 +35,7 @@ private:
 class Pages {
 public:
     void bind(LayoutBinder& layout);
-    void show(int page, int count);           // no more than the five that the server tells of
+    void show(int page, int count);            // no more than the five that the server tells of
     void showOpenEnd(int page, bool hasNext);  // nobody knows how many there are
     void setVisible(bool visible);
     // From an arrow's handler: one page on, or back.

@@ -32,6 +32,8 @@ void EmailLayer::bind(LayoutBinder& layout) {
     _tabs.bind(layout, {{"_Box4Button1", "lbl_buttonNo1_name"},
                         {"_Box4Button2", "lbl_buttonNo2_name"},
                         {"_Box4Button3", "lbl_buttonNo3_name"}});
+    layout.member("MailNews1", _mailNews);
+    layout.member("MailNews2", _reportNews);
     layout.member("lbl_info01", _count);
     layout.member("lbl_info02", _unread);
     layout.handler("Box4Button1", &EmailLayer::Box4Button1);
@@ -53,6 +55,7 @@ void EmailLayer::onNodeLoaded() {
         addChild(list, 2, kTagList + tab - 1);
     }
     _tabs.choose(1);
+    showNews();
     showCounts();
     fadeInTagged(*this, 20000, 20007, 0.3f, 0.3f);
 }
@@ -77,6 +80,15 @@ void EmailLayer::replyArrived(const ServerReply& reply) {
     }
     if (reply.id == "F5") total = reply.asked.m_strTransArg == "0" ? 0 : std::max(0, total - 1);
     refreshEmailLayer(0);
+}
+
+void EmailLayer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Mail)) showNews();
+}
+
+void EmailLayer::showNews() {
+    showWhen(player().m_bUnreadMail, {_mailNews});
+    showWhen(player().m_bUnreadReport, {_reportNews});
 }
 
 void EmailLayer::choose(int tab) {

@@ -20,6 +20,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void setVisible(bool visible) override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
 
     void refreshEmailLayer(float elapsed);
@@ -43,6 +44,7 @@ private:
     void addShowMore(int index);
     bool hasMore() const;
     void showCounts();
+    void showNews();
 
     Tabs _tabs;
     RowList& list() const { return *_lists[_tabs.chosen() - 1]; }
@@ -50,4 +52,5 @@ private:
     int _totals[kTabs]{};  // what the server has
     bool _isFresh = true;  // nothing has been shown yet
     Member<Label> _count, _unread;
+    Member<Node> _mailNews, _reportNews;
 };

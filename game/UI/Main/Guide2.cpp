@@ -53,6 +53,14 @@ bool hasDialog(const Node& tree, const Node* except) {
                        [=](const Ref<Node>& child) { return hasDialog(*child, except); });
 }
 
+// Such as the levels of VIP: it would take the taps on the adjutant.
+bool takesTapsFirst(const Node& tree, const Node* except) {
+    if (!tree.isVisible() || &tree == except) return false;
+    if (dynamic_cast<const Control*>(&tree) && tree.touchPriority() < kSkipPriority) return true;
+    return std::any_of(tree.children().begin(), tree.children().end(),
+                       [=](const Ref<Node>& child) { return takesTapsFirst(*child, except); });
+}
+
 }  // namespace
 
 void Guide2::bind(LayoutBinder& layout) {
@@ -236,8 +244,10 @@ bool Guide2::standsAside() {
     }
     const bool isInFight =
         row && (step == guide::kClosingCard || (row->place.size() > 0 && *row->place.begin() == kTagFight));
-    const bool isShop = game.getChildByTag(kTagGemShop);  // it would take the taps on the adjutant
-    return (isFight && !isInFight) || isShop || hasDialog(game, this);
+    const bool isShop = game.getChildByTag(kTagGemShop);
+    const bool onlyTells = !row || row->kind == GuideStep::Anywhere;
+    return (isFight && !isInFight) || isShop || hasDialog(game, this) ||
+           (onlyTells && takesTapsFirst(game, this));
 }
 
 bool Guide2::leaveOutWhatIsDone() {

@@ -402,6 +402,20 @@ TEST_F(MainSceneTest, RepliesTakeTheWaitLockAwayButPushesDoNot) {
     }
 }
 
+TEST_F(MainSceneTest, TheWaitLockStaysForTheRequestThatFollows) {
+    for (const char* result : {"00", "03"}) {
+        free();
+        facade.inBackground([&] { return facade.sendRequest("27", {}); });
+        EXPECT_EQ(facade.sendRequest("C9", {}), kRequestSent);
+        answer("", result);
+        GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
+        EXPECT_TRUE(child(kLockTagNet)) << result;
+        answer("", result);
+        GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
+        EXPECT_FALSE(child(kLockTagNet)) << result;
+    }
+}
+
 TEST_F(MainSceneTest, FramesStandAloneAndCloseTogether) {
     game->AddTopButtomBgNode1("First", 16, 16, 13, 15);
     game->AddTopButtomBgNode1("Second", 16, 16, 13, 15);

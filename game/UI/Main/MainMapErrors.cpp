@@ -32,7 +32,8 @@ const GamePlayerBuildingOne& readSelectedBuilding() {
 void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
     ServerReply refusal(payload.dict());
     const std::string &id = refusal.id, &code = refusal.code;
-    GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, "0");
+    if (!GameSysLoginInfo::sharedGameSysLoginInfo()->isPlayerWaiting())
+        GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(notification::mainLock, "0");
     HelperX::gameCCLog("显示层收到网络错误返回:[%s]交易 errorcode[%s]", id, code);
     if (isOneOf(id, refusal::kProductionIds) && isOneOf(code, refusal::kProductionCodes))
         orderSettled(refusal);

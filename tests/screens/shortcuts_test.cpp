@@ -51,7 +51,7 @@ TEST_F(ShortcutsTest, TheFleetThatThePlayerWaitsForIsShown) {
         {"one that is nearly full before one that comes home",
          {fleet(4, 500), fleet(3, capacity - 60)},
          "100%"},
-        {"due ten seconds ago", {fleet(5, -10)}, "0m03s"},
+        {"due ten seconds ago", {fleet(5, -10)}, "0m00s"},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);

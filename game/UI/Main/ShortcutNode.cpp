@@ -126,7 +126,7 @@ void ShortcutNode::showFleets() {
                                          "fleet_opt_return.png"};
     const Way way = wayOf(*fleet);
     _picture->setFrame(kPictures[way]);
-    if (way != Stays) return showTimeLeft(std::max(secondsLeft(*fleet), 0) + kSettled);
+    if (way != Stays) return showTimeLeft(std::max(secondsLeft(*fleet) + kSettled, 0));
     showWhen(true, {_number, _plate});
     _number->setText(formatText("%d%%", holdOf(*fleet, serverNow()).percent()));
     schedule(&ShortcutNode::tick, 60);

@@ -164,6 +164,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     if (code != "00") {
         HelperX::gameCCLog("[%s][%s]", id, code);
         Dict error = requestError(id, code, asked());
+        if (_isInBackground) error.set("_Net_InBackground", "1");
         if (code == "D6") {  // both scenes show the server's own words
             error.set("retData", body);
             queueNotification(notification::mainError, error);

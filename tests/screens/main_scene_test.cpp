@@ -410,6 +410,7 @@ TEST_F(MainSceneTest, TheWaitLockStaysForTheRequestThatFollows) {
         answer("", result);
         GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
         EXPECT_TRUE(child(kLockTagNet)) << result;
+        EXPECT_EQ(popup(kTagErrNotice), kNothing) << "the player has asked for nothing yet";
         answer("", result);
         GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
         EXPECT_FALSE(child(kLockTagNet)) << result;

@@ -39,7 +39,10 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
         orderSettled(refusal);
     showChanges(refusal);
     ReplyListener::tell(*this, &ReplyListener::requestRefused, refusal);
-    if (id != "01" && code != "4" && code != "5") showError(GameQenHelper::errorText(refusal.values));
+    // What the game asks for by itself fails without a word, but for the server's own.
+    const bool isSilent = refusal.values.contains("_Net_InBackground") && code != "D6";
+    if (!isSilent && id != "01" && code != "4" && code != "5")
+        showError(GameQenHelper::errorText(refusal.values));
 }
 
 // One popup at a time; what else goes wrong meanwhile waits for the notice strip.

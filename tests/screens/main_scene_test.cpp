@@ -405,7 +405,7 @@ TEST_F(MainSceneTest, RepliesTakeTheWaitLockAwayButPushesDoNot) {
 TEST_F(MainSceneTest, TheWaitLockStaysForTheRequestThatFollows) {
     for (const char* result : {"00", "03"}) {
         free();
-        facade.inBackground([&] { return facade.sendRequest("27", {}); });
+        facade.inBackground([&] { return facade.sendRequest("80", {}); });  // an empty list cannot be read
         EXPECT_EQ(facade.sendRequest("C9", {}), kRequestSent);
         answer("", result);
         GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);

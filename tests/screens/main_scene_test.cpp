@@ -480,6 +480,19 @@ TEST_F(MainSceneTest, AScreenHasItsBarsThoughThoseOfTheLastOneStillLeave) {
     }
 }
 
+// An answer opens a screen over one that is closing already.
+TEST_F(MainSceneTest, TheViewsComeBackThoughTheScreenBetweenHasGone) {
+    Node* between = openScreen("TaskLayer");
+    stage.step(0.5f);
+    Node* front = openScreen("VIPLayer", {.over = between});
+    game->leaveScreen(between);
+    stage.step(0.5f);
+    EXPECT_FALSE(game->isPortVisible());
+    game->leaveScreen(front);
+    stage.step(0.5f);
+    EXPECT_TRUE(game->isPortVisible());
+}
+
 // --- Notices
 
 TEST_F(MainSceneTest, NoticesTakeTurns) {

@@ -163,13 +163,13 @@ void MainMapLayer_all::onFrame(float) {
 }
 
 void MainMapLayer_all::leaveScreen(Node* screen) {
-    if (auto* covered = screen->childByTag<CoveredScreen>(kTagCovered)) {
-        if (covered->frame) removeTop(covered->frame);
-    } else if (frontScreen(screen)) {  // hasty fingers have opened another one
+    auto* covered = screen->childByTag<CoveredScreen>(kTagCovered);
+    if (covered && covered->frame) removeTop(covered->frame);
+    const bool bringsBack = covered && covered->screen->parent();  // unless that one has closed meanwhile
+    if (!bringsBack && frontScreen(screen))                        // hasty fingers have opened another one
         removeChildByTag(kLockTagSwitch);
-    } else {
+    else if (!bringsBack)
         MainMapRefresh(kMapRestore);
-    }
     screen->removeFromParent();
 }
 

@@ -172,6 +172,8 @@ TEST_F(Roads, EveryStepIntoTheGameMayFail) {
              {"_Net_Ret_HeadContent", formatText("113000020270115080000%s99", id)},
              {"_Net_Ret_BodyContent", ""}});
     };
+    server.stop();
+    server.start({"--delay", "50"});  // no reply comes before this looks
     tap("login");
     tap("agreeTTF");
     ASSERT_TRUE(waitFor([] { return home()->getChildByTag(kTagNewRole); }));

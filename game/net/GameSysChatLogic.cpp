@@ -49,6 +49,7 @@ void GameSysChatLogic::chatSysStart() {
         draft = {};
         _unheard.reset();
     }
+    m_bIsKicked = false;
     LongSocketThread* threads = LongSocketThread::sharedLongSocketThread();
     threads->LongthreadSend();
     threads->LongthreadRecv();
@@ -191,8 +192,10 @@ void GameSysChatLogic::netReadSuccess(const Payload& payload) {
 void GameSysChatLogic::chat_90_ReadBinding(const std::string&, const std::string&) {
     HelperX::gameCCLog("Long Bing 90 OK");
     m_bNetBingState = true;
-    // What the server pushed meanwhile is lost.
-    if (std::exchange(m_bHasBeenBound, true)) facade().catchUp();
+    // What the server has pushed until now is lost, so it is fetched. At once: the job that refreshes the player
+    // waits until he has given no order for a while.
+    if (facade().m_iFollowStep == kFollowNothing) facade().m_iFollowStep = kFollowAlarm;
+    GameSysMsgInfo::sharedGameSysMsgInfo()->ask("22");
 }
 
 // A line that did not arrive comes back as its result alone.
@@ -228,6 +231,7 @@ void GameSysChatLogic::chat_96_ReadNavyTaskAlert(const std::string&, const std::
 
 void GameSysChatLogic::chat_97_ReadKickOffLine(const std::string&, const std::string&) {
     HelperX::gameCCLog("踢下线交易");
+    m_bIsKicked = true;
     passOn("97", "");
 }
 

@@ -24,8 +24,9 @@ public:
     void chatSysClose();
     void setAutoConnect(bool on);
     bool getNetBingState() const { return m_bNetBingState; }
-    // The next binding is the first of its player: he has just fetched everything.
-    void forgetBinding() { m_bHasBeenBound = false; }
+    // The account goes on elsewhere. A new connection would throw that one out, so none is made until the
+    // player comes into the game again.
+    bool isKicked() const { return m_bIsKicked; }
 
     // "_ChatContent", and "_ChatPlayerID" for a private line, "_ChatChannel" for the others. They answer 0,
     // or -1 without a connection.
@@ -76,7 +77,7 @@ private:
     int m_iMsgID = 0;              // of the last message sent
     bool m_bNetBingState = false;  // the server knows whose connection it is
     bool m_bAutoConnect = true;
+    bool m_bIsKicked = false;
     std::string _speaker;           // the id of the player whose lines these are
     std::optional<Draft> _unheard;  // the last line, until it comes back from the server
-    bool m_bHasBeenBound = false;
 };

@@ -83,11 +83,10 @@ int returnDefencePoint(const SysMsgJob& job) {
 
 int connectChat(const SysMsgJob& job) {
     GameSysChatLogic* chat = GameSysChatLogic::sharedGameSysChatLogic();
+    const bool isAnew = job.msgID == "90";
+    if (isAnew && chat->isKicked()) return 0;
     chat->setAutoConnect(true);
-    if (job.msgID == "90")
-        chat->chatSysRestart();
-    else
-        chat->chatSysStart();
+    isAnew ? chat->chatSysRestart() : chat->chatSysStart();
     return 0;
 }
 

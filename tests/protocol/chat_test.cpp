@@ -66,6 +66,12 @@ protected:
         sockets.send(connection, GameQenHelper::getSendNetMsgLong("113", 90, ""));
         ASSERT_TRUE(until([&] { return chat.getNetBingState(); }));
     }
+    // The timed jobs that wait, by their ids.
+    std::string waiting() const {
+        std::vector<std::string> ids;
+        for (const SysMsgJob& job : jobs) ids.push_back(job.msgID);
+        return joinText(ids, " ");
+    }
 
     static std::string message(std::string_view id, std::string_view body, std::string_view result = "00") {
         return formatText("113%04d20270115080000%s%s%s", body.size(), id, result, body);
@@ -123,12 +129,18 @@ TEST_F(Chat, SendsLinesOnceTheServerKnowsThePlayer) {
               "92 Wolf0000|A007|101|3|1|Admiral|2|25|04|06Sharks000000000000|0001234|1800000000|ab");
 }
 
+// What the server has pushed since the login, when nobody listened yet, is fetched.
+TEST_F(Chat, TheFirstConnectionMissesNothing) {
+    bind();
+    EXPECT_EQ(sent(), "22|A123456789|101");
+    EXPECT_EQ(facade.m_iFollowStep, kFollowAlarm) << "fleets, attacks and mail come next";
+}
+
 TEST_F(Chat, ConnectsAgainAfterAFailure) {
     bind();
     sockets.close(connection);
     ASSERT_TRUE(until([&] { return !chat.getNetBingState(); }));
-    ASSERT_EQ(jobs.size(), 1u);
-    EXPECT_EQ(jobs[0].msgID, "90");
+    EXPECT_EQ(waiting(), "90");
     clock::advance(6);
     GameSysMsgInfo::sharedGameSysMsgInfo()->msgSendscheduleUpdate(0);
     EXPECT_EQ(atServer(), "90 A123456789|FFFF|101");
@@ -137,6 +149,11 @@ TEST_F(Chat, ConnectsAgainAfterAFailure) {
     EXPECT_EQ(push("97", ""), "_Net_TransType=97");
     chat.netReadFail("3");
     EXPECT_TRUE(jobs.empty());
+    const int present = GameLongSocket::sharedGameLongSocket()->socket();
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("90", "", "", 5);  // the game was in the background
+    clock::advance(6);
+    GameSysMsgInfo::sharedGameSysMsgInfo()->msgSendscheduleUpdate(0);
+    EXPECT_EQ(GameLongSocket::sharedGameLongSocket()->socket(), present);
 }
 
 TEST_F(Chat, ReadsOnlyWhatIsWhole) {
@@ -203,6 +220,7 @@ TEST_F(Chat, PaymentsAreCreditedToTheirPlayer) {
 
 TEST_F(Chat, AnAllianceTakesItsNewMember) {
     bind();
+    free();
     EXPECT_EQ(push("9C", "B000000001|0|1|1|Welcome|A007"), "");
     EXPECT_EQ(push("9C", "A123456789|0|0|1|News|A007"), "_Net_TransType=9C _RetStr=News");
     EXPECT_TRUE(chat.getNetBingState());
@@ -210,8 +228,7 @@ TEST_F(Chat, AnAllianceTakesItsNewMember) {
     EXPECT_EQ(player.m_C_PlayerUnionInfo.get_UnionID(), "A007");
     EXPECT_FALSE(chat.getNetBingState());
     EXPECT_EQ(sent(), "E8|A123456789|A007") << "its technologies help his ships at once";
-    ASSERT_TRUE(until([&] { return !jobs.empty(); }));
-    EXPECT_EQ(jobs[0].msgID, "90");
+    EXPECT_TRUE(until([&] { return waiting().ends_with("90"); })) << waiting();
 
     player.m_C_PlayerUnionInfo.set_oilDonateTimes(3);
     push("9C", "A123456789|0|1|1|Promoted|A007");

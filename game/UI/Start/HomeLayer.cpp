@@ -58,7 +58,6 @@ void HomeLayer::resetGame() {
     GameSysChatLogic* chat = GameSysChatLogic::sharedGameSysChatLogic();
     chat->setAutoConnect(false);
     chat->chatSysClose();
-    chat->forgetBinding();
     GamePlayerInfo* player = GamePlayerInfo::sharedGamePlayerInfo();
     player->cleanSharedPlayerInfo();
     GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/service/NotificationCentre.h"
 #include "game/core/GameLockNotifyPool.h"
+#include "game/core/Notifications.h"
 #include "game/net/transport/GameNetMsgInfo.h"
 #include "game/net/transport/GameNetMsgLong.h"
 #include "game/net/transport/GameSysNotifyPool.h"
@@ -17,7 +18,7 @@ namespace {
 class Listener : public Object {
 public:
     Listener() {
-        for (const char* name : {"a", "b"})
+        for (const char* name : {"a", "b", notification::longMessage})
             NotificationCentre::sharedNotificationCentre()->addObserver(this, &Listener::hear, name);
     }
     void hear(const Payload& payload) {
@@ -111,4 +112,20 @@ TEST_F(Queues, DropWhatWasGivenUpMeanwhileAndLogNoTypedText) {
     results->msgSendscheduleUpdate(0);
     EXPECT_THAT(listener->take(), ElementsAre("kept"));
     EXPECT_THAT(log::take(), testing::Each(testing::Not(testing::HasSubstr("secret"))));
+}
+
+TEST_F(Queues, KeepTheNewestLinesOfAFlood) {
+    auto listener = make<Listener>();
+    auto* longs = GameNetMsgLong::sharedGameNetMsgLong();
+    auto message = [](const char* id, int number) {
+        return formatText("113000220270115080000%s00%02d", id, number);
+    };
+    longs->addSysMsg(notification::longMessage, message("94", 0));
+    for (int line = 1; line <= 40; ++line) longs->addSysMsg(notification::longMessage, message("93", line));
+    longs->msgSendscheduleUpdate(0);
+    const std::vector<Payload> heard = listener->take();
+    ASSERT_EQ(heard.size(), 32u);
+    EXPECT_EQ(heard[0].text(), message("94", 0)) << "no line";
+    EXPECT_EQ(heard[1].text(), message("93", 10));
+    EXPECT_EQ(heard[31].text(), message("93", 40));
 }

@@ -12,13 +12,13 @@
 namespace {
 
 // What everybody says may come faster than anybody reads: of so many lines at once the newest stay, and the
-// game goes on smoothly.
+// game goes on smoothly. Whoever comes into the game gets as many as the chat shows.
 void keepNewestLines(std::vector<NetMsg>& results) {
-    constexpr int kLinesAtOnce = 10;
+    constexpr int kLinesAtOnce = 31;
     int lines = 0;
     auto isTooOld = [&](const NetMsg& result) {
-        return result.name == notification::longMessage && isOneOf(NetMsgHead(result.data).id, {"93", "96"}) &&
-               ++lines > kLinesAtOnce;
+        return result.name == notification::longMessage &&
+               isOneOf(NetMsgHead(result.data).id, {"93", "96"}) && ++lines > kLinesAtOnce;
     };
     std::reverse(results.begin(), results.end());
     std::erase_if(results, isTooOld);

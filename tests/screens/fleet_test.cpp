@@ -1,19 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "app/Words.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Fleet/AEFFightingLayer.h"
 #include "game/UI/Fleet/DispatchCardLayer.h"
 #include "game/UI/Fleet/RepairFleetLayer.h"
 #include "game/UI/Fleet/SetFleetLayer.h"
 #include "game/UI/Fleet/SetFleetSelectShip.h"
-#include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/SelectLayer.h"
-#include "game/launch/GameCCBIConfig.h"
 #include "game/rules/Holds.h"
 #include "tests/support/Notices.h"
-#include "tests/support/SamplePlayer.h"
-#include "tests/support/SentMessages.h"
+#include "tests/support/OpenGame.h"
 
 using testing::ElementsAre;
 using testing::StartsWith;
@@ -21,25 +16,12 @@ using testing::StartsWith;
 namespace {
 
 // The game scene of a grown player, who owns ten ships of index 1, twenty of index 2 and so on.
-class FleetTest : public SentMessagesTest {
+class FleetTest : public OpenGameTest {
 protected:
     FleetTest() {
-        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
-        facade.ServerchangeDefTextList(3);
-        facade.m_iGuideStep = 50;
-        static_cast<PlayerRecord&>(player) = grownPlayer();
-        player.m_strPlayerID = "A123456789";
-        player.m_strMsgBuffer.clear();
-        player.setUpdateTime(clock::now());
         player.m_C_PlayerShipInfoPK.m_iMaxFleets = 3;
-        auto scene = Scene::create();
-        Ref<Node> root = loadLayout("MainMapLayer_all.ccbi", scene);
-        scene->addChild(root, 1);
-        stage.run(scene);
-        game = dynamic_cast<MainMapLayer_all*>(root.get());
         fleet.iEndPOS_X = 130;
         fleet.iEndPOS_Y = 50;
-        free();
     }
     void open(FleetHubMode mode, int stageNumber = 0, int page = FleetHub::SetUp, int items = 0) {
         hub = dynamic_cast<AEFFightingLayer*>(openFleetHub(mode, stageNumber, page, items));
@@ -59,7 +41,6 @@ protected:
         return all;
     }
 
-    MainMapLayer_all* game = nullptr;
     AEFFightingLayer* hub = nullptr;
     GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
 };

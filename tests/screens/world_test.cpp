@@ -2,8 +2,6 @@
 
 #include <random>
 
-#include "app/Words.h"
-#include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GameCCBI/GameCollisionHelper.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
@@ -11,7 +9,6 @@
 #include "game/UI/Items/PropsSceneLayer.h"
 #include "game/UI/Mail/EmailLayer.h"
 #include "game/UI/Mail/EmailPiece.h"
-#include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/MenuBar.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SelectLayer.h"
@@ -23,10 +20,8 @@
 #include "game/UI/World/WorldBg.h"
 #include "game/UI/World/WorldTargetInfo.h"
 #include "game/core/RecordCutter.h"
-#include "game/launch/GameCCBIConfig.h"
 #include "tests/support/Notices.h"
-#include "tests/support/SamplePlayer.h"
-#include "tests/support/SentMessages.h"
+#include "tests/support/OpenGame.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -35,24 +30,11 @@ using testing::StartsWith;
 namespace {
 
 // The sea map of a grown player, who lives at 123, 45.
-class WorldTest : public SentMessagesTest {
+class WorldTest : public OpenGameTest {
 protected:
     WorldTest() {
-        GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
-        facade.ServerchangeDefTextList(3);
-        facade.m_iGuideStep = 50;
-        static_cast<PlayerRecord&>(player) = grownPlayer();
-        player.m_strPlayerID = "A123456789";
-        player.m_strMsgBuffer.clear();
-        player.setUpdateTime(clock::now());
         player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 0;
-        auto scene = Scene::create();
-        Ref<Node> root = loadLayout("MainMapLayer_all.ccbi", scene);
-        scene->addChild(root, 1);
-        stage.run(scene);
-        game = dynamic_cast<MainMapLayer_all*>(root.get());
         sea = game->childByTag<WorldBg>(kTagWorldMap);
-        free();
         game->m_iMainMapNo = kMapPlanet;
         game->menuBar()->PortButton1(nullptr, 0);
     }
@@ -86,7 +68,6 @@ protected:
         openPopup("WorldTargetInfo.ccbi", game, {.z = 30, .tag = kTagTargetPopup});
     }
 
-    MainMapLayer_all* game = nullptr;
     WorldBg* sea = nullptr;
 };
 

@@ -23,7 +23,7 @@ protected:
         facade.m_iGuideStep = 50;  // neither the guide nor the news
         static_cast<PlayerRecord&>(player) = grownPlayer();
         player.m_strPlayerID = "A123456789";
-        player.m_lParseTime = clock::now();
+        player.setUpdateTime(clock::now());
         player.Calculated_on_basic_data();
         auto scene = Scene::create();
         Ref<Node> root = loadLayout("MainMapLayer_all.ccbi", scene);

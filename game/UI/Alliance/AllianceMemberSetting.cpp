@@ -10,12 +10,6 @@ namespace {
 constexpr const char* kBadges[] = {"ty_98.png", "ty_96.png", "ty_100.png"};      // leader, deputy, member
 constexpr const char* kGreyBadges[] = {"ty_97.png", "ty_95.png", "ty_99.png"};  // the same
 
-// The hall, over which letters and whispers open.
-Node* hallAround(Node* inside) {
-    Node* page = inside->parent();
-    return page ? page->parent() : nullptr;
-}
-
 }  // namespace
 
 void AllianceMemberSetting::bind(LayoutBinder& layout) {
@@ -80,12 +74,12 @@ void AllianceMemberSetting::FireButton(Node*, int) {
 
 void AllianceMemberSetting::EmailButton(Node*, int) {
     playClick();
-    writeLetter(_member.name, hallAround(this));
+    writeLetter(_member.name, parent());
 }
 
 void AllianceMemberSetting::ScoutButton(Node*, int) {
     playClick();
-    whisperTo(_member.name, hallAround(this));
+    whisperTo(_member.name, parent());
 }
 
 void AllianceMemberSetting::onBackButton1(Node*, int) {

@@ -151,8 +151,8 @@ void AllianceMemberPiece::RefreshAllianceMemberPiece(const AllianceMemberRecord&
 void AllianceMemberPiece::MemberOperateButton(Node*, int) {
     if (!getActivateNodeState()) return;
     playClick();
-    Node* page = RowList::screenOf(this);
-    auto* card = openPopup<AllianceMemberSetting>("AllianceMemberSetting.ccbi", page, {.z = 11, .tag = 7777});
+    Node* hall = RowList::screenOf(this)->parent();
+    auto* card = openPopup<AllianceMemberSetting>("AllianceMemberSetting.ccbi", hall, {.z = 50, .tag = 7777});
     if (card) card->RefreshLayer(_member);
 }
 

@@ -139,6 +139,9 @@ void DispatchCardPiece::showHold(float) {
     _hold->refreshProgress(hold.filled, 1, hold.capacity, true, false, format);
 }
 
+// The list is one of its pages; what opens over all of it covers the button that closes it, too.
+Node* DispatchCardPiece::hub() { return screenAround(this)->parent(); }
+
 void DispatchCardPiece::BoxUpdateButton(Node*, int) {
     tapped("BoxUpdateButton");
     const GamePlayerFleet* shown = fleet();
@@ -146,7 +149,7 @@ void DispatchCardPiece::BoxUpdateButton(Node*, int) {
     if (shown->m_iPKType == Collects) return recall(*shown);
     HelperX::gameCCLog("加速到达");
     const int price = price::finishNow(secondsLeft(*shown));
-    askQuestion(screenAround(this), "82", gameText("speedUp", price), {.z = 99, .tag = 99},
+    askQuestion(hub(), "82", gameText("speedUp", price), {.z = 99, .tag = 99},
                 {.m_strFleetId = shown->get_FleetID()});
 }
 
@@ -156,12 +159,12 @@ void DispatchCardPiece::recall(const GamePlayerFleet& fleet) {
     HelperX::gameCCLog("采矿返航");
     const Hold hold = holdNow(fleet);
     if (hold.percent() >= kNearlyFull) {
-        showResult(screenAround(this), facade().ShipPK83(fleet.get_FleetID()),
+        showResult(hub(), facade().ShipPK83(fleet.get_FleetID()),
                    {{kRequestNoServer, ""}, {4, "haveNoActionFleet"}, {kOtherResult, "net is wrong"}},
                    kNoticeFleets, 999);
         return;
     }
-    askQuestion(screenAround(this), "83", gameText("fleetStaying"), {.z = 99, .tag = 99},
+    askQuestion(hub(), "83", gameText("fleetStaying"), {.z = 99, .tag = 99},
                 {.m_strFleetId = fleet.get_FleetID()});
 }
 

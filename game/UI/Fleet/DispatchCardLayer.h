@@ -35,6 +35,7 @@ public:
     void BoxInfoButton(Node* sender, int event);
 
 private:
+    Node* hub();
     const GamePlayerFleet* fleet() const;
     void showVoyage(const GamePlayerFleet& fleet);
     void showHold(float elapsed);

@@ -7,6 +7,7 @@
 #include <random>
 #include <typeinfo>
 
+#include "app/Highlights.h"
 #include "engine/base/Text.h"
 #include "engine/widget/EditBox.h"
 #include "game/UI/Main/MenuBar.h"
@@ -148,6 +149,18 @@ private:
         return game && (game->getChildByTag(kLockTagNet) || (lock && !lock->children().empty()));
     }
 
+    static bool isGuided() { return Walker::game() && guideStepOf(*Walker::game()) < guide::kOver; }
+    // Whoever taps where the guide points comes to the next step, whatever he has done before.
+    static bool isLedOn() {
+        const int step = guideStepOf(*Walker::game());
+        return Walker::waitFor([step] {
+            MainMapLayer_all* game = Walker::game();
+            if (game && guideStepOf(*game) != step) return true;
+            if (const std::optional<Point> spot = game ? highlight(*game) : std::nullopt) Walker::press(*spot);
+            return false;
+        });
+    }
+
     // Mostly by what leads out of a screen, else by anything. What stood in the way, if anything did.
     std::string findHome() {
         constexpr int kTries = 60;
@@ -157,6 +170,7 @@ private:
             if (!Walker::waitFor([] { return !isLocked(); })) return "a lock that stays";
             if (!Walker::waitFor([] { return Walker::home() || Walker::game(); }))
                 return "a scene without an end";
+            if (isGuided()) return isLedOn() ? "" : "a guide who does not lead on";
             if (isHome()) return {};
             const Controls controls = reachable();
             if (controls.empty()) continue;

@@ -40,7 +40,6 @@ struct BuildSettings {
 
 BuildSettings& buildSettings();
 
-// Settings that a command line may change: "--server HOST:PORT" for the list service, "--signature-prefix"
-// and
+// Settings that a command line may change: "--server HOST:PORT" for the list service, "--signature-prefix" and
 // "--signature-suffix". False when the option is none of them or the value does not fit.
 bool setBuildOption(std::string_view option, std::string_view value);

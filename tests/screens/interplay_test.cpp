@@ -1,6 +1,7 @@
 #include <random>
 
 #include "game/launch/GameApplication.h"
+#include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "tests/support/SampleReplies.h"
 #include "tests/support/SentMessages.h"
@@ -51,10 +52,11 @@ protected:
 // A minute later everything has been fetched, and nothing more is asked for.
 TEST_F(Interplay, ComesToRest) {
     GameApplication game;
+    GameSysChatLogic& chat = *GameSysChatLogic::sharedGameSysChatLogic();
     for (int round = 0; round < 500; ++round) {
         log.clear();
         for (int i = 0; i < 20; ++i) {
-            switch (random() % 8) {
+            switch (random() % 9) {
                 case 0:
                     if (facade.m_bNetBusy) break;
                     facade.m_iFollowStep = 3;
@@ -80,6 +82,11 @@ TEST_F(Interplay, ComesToRest) {
                     break;
                 case 5:
                     facade.sendRequest("77", {});
+                    break;
+                case 6:
+                    chat.chatSysClose();
+                    chat.netReadSuccess("113000020270115080000" + std::string("9000"));
+                    log += "(chat) ";
                     break;
                 default:
                     break;

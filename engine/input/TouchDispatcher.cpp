@@ -54,12 +54,14 @@ bool isInside(const Node* node, const Node* outer) {
 }
 
 // Whether a touch beside the node is meant for another one: a neighbour that it hits, or that is nearer. What
-// lies around the node is no neighbour, and whatever is asked after that lies behind.
+// lies around the node is no neighbour, and whatever is asked after that lies behind; so does what has a later
+// priority, as the sea behind a menu.
 bool isMeantForNeighbour(const Node& node, Point point, const std::vector<Ref<Node>>& asked) {
     if (node.covers(point) || !node.reaches(point)) return false;
     auto centre = [](const Node& of) { return of.toWorldSpace({of.size().width / 2, of.size().height / 2}); };
     for (const Ref<Node>& other : asked) {
         if (other == &node || !other->touchRole().swallows || !other->reaches(point)) continue;
+        if (other->touchRole().priority > node.touchRole().priority) return false;
         if (other->covers(centre(node))) return false;
         if (other->covers(point) || distance(centre(*other), point) < distance(centre(node), point))
             return true;

@@ -199,6 +199,21 @@ TEST(Button, SmallOnesAreTouchedFromAroundThemButForTheirNeighbours) {
     }
 }
 
+TEST(Button, ACaptionLiesInFrontOfTheSeaBehindItsMenu) {
+    for (const int priority : {1, -7}) {
+        Stage stage;
+        auto menu = make<Listener>(), sea = make<Listener>();
+        stage.add(buttonAt({300, 100}, sea))->setPreferredSize({600, 200});
+        auto button = stage.add(buttonAt({300, 250}, menu));
+        button->setPreferredSize({80, 80});
+        button->setCaptionBelow(36);
+        button->setTouchPriority(priority);
+        stage.tap({300, 190});
+        EXPECT_EQ(menu->take().size(), priority < 1 ? 2u : 0u);
+        EXPECT_EQ(sea->take().size(), priority < 1 ? 0u : 2u) << "a neighbour";
+    }
+}
+
 TEST(Button, TwoFingersPressOne) {
     Stage stage;
     auto one = make<Listener>(), other = make<Listener>();

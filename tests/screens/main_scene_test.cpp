@@ -533,6 +533,29 @@ TEST_F(MainSceneTest, TheAdjutantWaitsForWhatWouldTakeHerTaps) {
     EXPECT_TRUE(child(kTagGuide2)->isVisible());
 }
 
+TEST_F(MainSceneTest, ALongNoticeStaysInTheWindow) {
+    for (const int words : {1, 10, 40}) {
+        std::string text;
+        for (int i = 0; i < words; ++i) text += "Experience:300 ";
+        post(notification::mainPromptNow, text);
+        stage.step(0.5f);
+        ASSERT_TRUE(strip());
+        const Node* layer = strip()->parent();
+        for (const Ref<Node>& part : layer->children())
+            EXPECT_LE(part->toWorldSpace({0, part->size().height}).y, 1136) << words;
+    }
+}
+
+TEST_F(MainSceneTest, ATapThatCameTooSoonLeavesTheAdjutantsNews) {
+    facade.m_iGuideStep = guide::kOver;
+    post(notification::mainGuide, "You can now build a mint!");
+    stage.tap({320, 568});
+    EXPECT_TRUE(findWords(game, "a mint!"));
+    stage.step(0.5f);
+    stage.tap({320, 568});
+    EXPECT_FALSE(findWords(game, "a mint!"));
+}
+
 TEST_F(MainSceneTest, AlarmsAreRedAndStayLonger) {
     const struct {
         const char *text, *shown;

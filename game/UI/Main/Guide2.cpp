@@ -20,6 +20,7 @@ constexpr float kMargin = 15;           // between a control and its frame
 constexpr float kLookSeconds = 0.1f;    // between two looks at what else is open
 constexpr float kCheckSeconds = 1;      // between two looks at what is done
 constexpr float kStillSeconds = 0.12f;  // so long a control stands before it is pointed at
+constexpr float kHeardSeconds = 0.4f;   // before them a tap was meant for what showed until then
 constexpr float kLostSeconds = 2;       // without a control: the player, or a lost reply, has led elsewhere
 // The adjutant stands before her plate, whose middle is the panel's origin.
 constexpr float kPlateHalf = 78, kUsherTop = 184, kEdge = 8;
@@ -94,7 +95,9 @@ void Guide2::onNodeLoaded() {
 
 MainMapLayer_all* Guide2::scene() const { return dynamic_cast<MainMapLayer_all*>(parent()); }
 
-bool Guide2::isReady() const { return isShown() && _tapButton->isVisible() && !facade().isPlayerWaiting(); }
+bool Guide2::isReady() const {
+    return isShown() && _tapButton->isVisible() && _heardFor >= kHeardSeconds && !facade().isPlayerWaiting();
+}
 
 // --- What it says
 
@@ -133,6 +136,7 @@ void Guide2::goTo(int next) {
 // What it says can be read, and any tap goes on.
 void Guide2::pointAnywhere() {
     pointNowhere();
+    _heardFor = 0;
     _tapButton->setVisible(true);
     _tapButton->setPreferredSize(window());
     _tapButton->setPosition(window().width / 2, window().height / 2);
@@ -213,6 +217,7 @@ void Guide2::speakAt(float height) {
 
 void Guide2::onFrame(float elapsed) {
     const GuideStep* row = guide::stepOf(step);
+    _heardFor += elapsed;
     if (!scene() || isIntro()) return;
     if ((_sinceLook += elapsed) >= kLookSeconds) {
         _sinceLook = 0;
@@ -313,6 +318,7 @@ void Guide2::requestRefused(const ServerReply&) { _isUnsure = true; }
 
 void Guide2::PortButton1(Node*, int) {
     HelperX::gameCCLog("引导按键%d", step);
+    if (_heardFor < kHeardSeconds) return;
     Ref<Guide2> held(this);
     const GuideStep* row = guide::stepOf(step);
     if (step == 0) {

@@ -67,4 +67,5 @@ private:
     bool _isUnsure = false;    // a request was lost: only the player's record tells what has become of it
     bool _hasFought = false;
     float _stillFor = 0, _lostFor = 0, _sinceLook = 0, _sinceCheck = 0;  // seconds
+    float _heardFor = 0;  // seconds since it began to say what any tap ends
 };

@@ -13,10 +13,14 @@ void PromptLayer::bind(LayoutBinder& layout) {
 void PromptLayer::show(std::string_view text, Color color) {
     _promptNotice->setText(text);
     _promptNotice->setColor(color);
+    // Above the strip there is no room: a long text makes it grow downwards.
     constexpr float kAir = 36, kLowest = 74;  // of the strip
-    if (_promptBorder)
-        _promptBorder->setSize(
-            {_promptBorder->size().width, std::max(kLowest, _promptNotice->size().height + kAir)});
+    const float lines = _promptNotice->size().height, height = std::max(kLowest, lines + kAir);
+    if (lines > 0) _promptNotice->setAnchor({0.5f, 0.5f + (height - kLowest) / 2 / lines});
+    if (_promptBorder) {
+        _promptBorder->setSize({_promptBorder->size().width, height});
+        _promptBorder->setAnchor({0.5f, 1 - kLowest / 2 / height});
+    }
     setVisible(true);
 }
 

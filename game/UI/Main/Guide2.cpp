@@ -9,6 +9,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/FightShow.h"
+#include "game/UI/Shared/LockLayer.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/net/GameSysMsgInfo.h"
@@ -54,9 +55,9 @@ bool hasDialog(const Node& tree, const Node* except) {
                        [=](const Ref<Node>& child) { return hasDialog(*child, except); });
 }
 
-// Such as the levels of VIP: it would take the taps on the adjutant.
+// Such as the levels of VIP: it would take the taps on the adjutant. The wait lock soon goes by itself.
 bool takesTapsFirst(const Node& tree, const Node* except) {
-    if (!tree.isVisible() || &tree == except) return false;
+    if (!tree.isVisible() || &tree == except || dynamic_cast<const LockLayer*>(&tree)) return false;
     if (dynamic_cast<const Control*>(&tree) && tree.touchPriority() < kSkipPriority) return true;
     return std::any_of(tree.children().begin(), tree.children().end(),
                        [=](const Ref<Node>& child) { return takesTapsFirst(*child, except); });

@@ -16,6 +16,7 @@
 namespace {
 
 using Ids = std::initializer_list<std::string_view>;  // empty: any
+const Ids kFleetIds = {"81", "82", "83", "84", "85"};
 
 // --- Refused requests whose replies still tell something. `error` is what the screens get.
 
@@ -67,10 +68,13 @@ void arenaState(Refusal& refusal) {
 void arenaRewardTaken(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->rewardWaiting = false; }
 void noArenaReward(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->hasReward = false; }
 
-void fleetsAnew(Refusal&) { GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1); }
+// The server knows of other fleets or ships than the player.
+void fetchFleets() { GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1); }
+void fleetsAnew(Refusal&) { fetchFleets(); }
 
 void eliteFight(Refusal& refusal) {
     constexpr std::size_t kShortestChallenge = 380;
+    if (refusal.code == refusal::kShips) fetchFleets();
     const std::vector<std::string> fields = splitText(refusal.body, "|");
     if (fields.size() < 3) return;
     refusal.player.playerPropInfo.getPropInfoFromNetString(fields[0]);
@@ -106,7 +110,7 @@ const RefusalRow kRefusals[] = {
     {{}, {"G5"}, arenaRewardTaken},
     {{}, {"G6"}, noArenaReward},
     {{"G3"}, {"G7"}, arenaState},
-    {{"81", "82", "83", "84", "85"}, {}, fleetsAnew},
+    {kFleetIds, {}, fleetsAnew},
     {{"EF"}, {}, eliteFight},
     {{"ED"}, {}, eliteBox},
 };
@@ -143,8 +147,10 @@ void finish(Reply& reply, bool isInBackground) {
     if (reply.code == "96" && reply.facade.m_bInGame)
         GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id,
                                                                isOneOf(reply.id, {"22", "80"}) ? 10 : 1);
-    if (reply.code != "00")
+    if (reply.code != "00") {
+        if (isOneOf(reply.id, kFleetIds)) fetchFleets();
         return queueNotification(notification::mainError, failure(reply.error(reply.code), isInBackground));
+    }
     reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);
 }

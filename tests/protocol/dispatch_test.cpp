@@ -211,6 +211,7 @@ TEST_F(Dispatch, RefusalsStillTellSomething) {
         {"G4", "G6", "", [&] { return arena.rewardWaiting && !arena.hasReward; }},
         {"83", "99", "",
          [&] { return jobs.size() == 1 && jobs[0].msgID == "80" && jobs[0].time == clock::now() + 2; }},
+        {"EF", "38", "", [&] { return jobs.size() == 1 && jobs[0].msgID == "80"; }},
         {"EH", "EA", "Ann", nothing, 0, "Ann"},
         {"EF", "EA", write.items() + "|" + membership + "|" + std::string(379, '1'),
          [&] { return player.m_C_PlayerUnionInfo.isInUnion(); }},

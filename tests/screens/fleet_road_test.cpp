@@ -87,6 +87,31 @@ TEST_F(FleetRoad, AFleetCollectsIsRecalledAndRepaired) {
     EXPECT_EQ(allShips(), ships);
 }
 
+// The player has not heard yet that a ship was sunk when he sends it.
+TEST_F(FleetRoad, AFleetSailsWithTheShipsThatAreLeft) {
+    constexpr int kSunk = 28;
+    aim(0);
+    ASSERT_EQ(player().playerShipInfo.getShipQuantity(kSunk), 0);
+    player().playerShipInfo.setShipQuantity(kSunk, 5);
+    for (float place : {116.0f, 320.0f}) {
+        stage.tap({place, 728});
+        stage.step(0.3f);
+        tap("ok");  // the best that there are
+    }
+    const GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
+    ASSERT_EQ(fleet.getDiverErurIndex(1), kSunk);
+    const int others = fleet.getDiverErurQuantity(2), atSea = fleets();
+    ASSERT_GT(others, 0);
+    tap("attackGo");
+    ASSERT_TRUE(shows(gameText("netretcode_38")));
+    tap("ok");
+    ASSERT_TRUE(waitFor([&] { return fleet.getDiverErurIndex(1) == 0; })) << "he sees what he has";
+    EXPECT_EQ(fleet.isShipAliveQuantity(), others);
+    tap("attackGo");
+    EXPECT_FALSE(hub());
+    EXPECT_EQ(fleets(), atSea + 1);
+}
+
 TEST_F(FleetRoad, AFleetOnItsWayArrivesForCrystals) {
     aim(200);
     tap("autoMaxPower");

@@ -100,6 +100,30 @@ TEST_F(FleetTest, EveryPurposeSendsItsOwnRequestAndClosesWhenItIsAccepted) {
     }
 }
 
+// What the player has chosen loses the ships that he has lost. Other places of the same ship share the rest.
+TEST_F(FleetTest, LostShipsLeaveTheFleetThatIsSetUp) {
+    for (FleetHubMode mode : {FleetHubMode::Attack, FleetHubMode::Defence}) {
+        open(mode);
+        for (int slot = 1; slot <= fleet.kSlots; ++slot) fleet.setDiverErurQuantity(slot, 0, 0);
+        fleet.setDiverErurQuantity(1, 24, 30);
+        fleet.setDiverErurQuantity(2, 24, 20);
+        fleet.setDiverErurQuantity(3, 19, 10);
+        facade.m_bDefenceFleetEdited = mode == FleetHubMode::Defence;
+        player.playerShipInfo.setShipQuantity(24, 100);
+        setUp()->playerChanged(allChanged());
+        EXPECT_THAT(places(), ElementsAre("24x30", "24x20", "19x10", "0x0", "0x0", "0x0"));
+        player.playerShipInfo.setShipQuantity(24, 35);
+        setUp()->playerChanged(allChanged());
+        EXPECT_THAT(places(), ElementsAre("24x30", "24x5", "19x10", "0x0", "0x0", "0x0"));
+        EXPECT_EQ(fleet.getShipQuantityByShiptype(24, 1), 30) << "the other place leaves so many";
+        player.playerShipInfo.setShipQuantity(24, 0);
+        setUp()->playerChanged(allChanged());
+        EXPECT_THAT(places(), ElementsAre("0x0", "0x0", "19x10", "0x0", "0x0", "0x0"));
+        hub->CloseButton(nullptr, 0);
+        free();
+    }
+}
+
 TEST_F(FleetTest, TheScreenInFrontWaitsUntilItCloses) {
     Node* report = openScreen("IslandStateLayer");
     stage.step(0.5f);

@@ -85,11 +85,12 @@ void SetFleetLayer::showLeadership() {
     _leadership->setText(text);
 }
 
-// --- The defence may change while nobody edits it: ships come home or are repaired.
-
+// The defence may change while nobody edits it: ships come home or are repaired. What the player has chosen
+// himself stays, but for ships that he has lost meanwhile.
 void SetFleetLayer::playerChanged(const ServerReply& reply) {
     if (!reply.changed(Part::Ships, Part::Fleets)) return;
-    if (hubMode == FleetHubMode::Defence && !facade().m_bDefenceFleetEdited) RefreshShipInfo();
+    if (hubMode == FleetHubMode::Defence && !facade().m_bDefenceFleetEdited) return RefreshShipInfo();
+    RefreshShipInfoAll();
 }
 
 void SetFleetLayer::ReadFromDefendFleet() { copyPlaces(presentDefence(player()), fleet()); }
@@ -104,8 +105,16 @@ void SetFleetLayer::RefreshShipInfo() {
 }
 
 void SetFleetLayer::RefreshShipInfoAll() {
+    leaveOutMissingShips();
     _places.show(fleet());
     RefreShfleetload();
+}
+
+void SetFleetLayer::leaveOutMissingShips() {
+    const GamePlayerFleet present = withoutMissingShips(player(), fleet());
+    for (int slot = 1; slot <= present.kSlots; ++slot)
+        if (const int ships = present.getDiverErurQuantity(slot); ships != fleet().getDiverErurQuantity(slot))
+            fleet().setDiverErurQuantity(slot, present.getDiverErurIndex(slot), ships);
 }
 
 void SetFleetLayer::RefreShfleetload() {

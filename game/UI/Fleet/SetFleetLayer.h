@@ -19,6 +19,7 @@ public:
 
     // The places anew: as the island's defence stands, else empty.
     void RefreshShipInfo();
+    // As the shared fleet says; ships that are no longer there leave it.
     void RefreshShipInfoAll();
     void RefreShfleetload();
     void ReadFromDefendFleet();
@@ -40,6 +41,7 @@ public:
 private:
     void tapSlot(int number);
     void shipsChanged();
+    void leaveOutMissingShips();
     void showLeadership();
     void showVoyage();
     void showReturn();

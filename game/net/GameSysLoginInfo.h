@@ -339,8 +339,7 @@ public:
     // --- Requests: arena (protocol/ArenaMessages.cpp).
     int ArenaG1();                              // the player's arena
     int ArenaG2(const GamePlayerFleet* fleet);  // sets the formation
-    // Fights. Before it the screen puts the player's own rank into m_iTransArg1.
-    int ArenaG3(int opponentRank, const std::string& opponentName);
+    int ArenaG3(int opponentRank, const std::string& opponentName);  // fights
     int ArenaG4();
     int ArenaG5();
     int ArenaG6(int page);  // the ranking

@@ -36,8 +36,10 @@ void addAsked(Dict& notification, const RequestArguments& asked) {
         if (!(asked.*field).empty()) notification.set(key, asked.*field);
 }
 
-Dict requestError(std::string_view id, std::string_view code, const RequestArguments& asked) {
+Dict requestError(std::string_view id, std::string_view code, const RequestArguments& asked,
+                  bool isInBackground) {
     Dict error{{"_Net_TransType", std::string(id)}, {"_Net_RetCode", std::string(code)}};
     addAsked(error, asked);
+    if (isInBackground) error.set("_Net_InBackground", "1");
     return error;
 }

@@ -29,5 +29,7 @@ struct ServerReply {
 // What was asked travels in the notification.
 void addAsked(Dict& notification, const RequestArguments& asked);
 
-// The notification of a request that failed.
-Dict requestError(std::string_view id, std::string_view code, const RequestArguments& asked = {});
+// The notification of a request that failed. Of what the game asks for by itself the player hears only when it
+// worked.
+Dict requestError(std::string_view id, std::string_view code, const RequestArguments& asked = {},
+                  bool isInBackground = false);

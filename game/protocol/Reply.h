@@ -17,7 +17,7 @@ struct Reply {
         Normal,  // an error notification when a code was set, else everything derived is worked out anew and
                  // the screens get the dictionary
         Unreadable,  // a record did not parse: code "96"
-        Silent,      // the handler has posted for itself
+        Silent,      // the handler has posted for itself; code "96" still has the player fetched
     };
 
     std::string id;  // of the request that it answers
@@ -26,12 +26,15 @@ struct Reply {
     std::string code = "00";
     Ending ending = Ending::Normal;
     RequestArguments asked;  // what the screens may know of it
+    bool isInBackground = false;
 
     GameSysLoginInfo& facade;
     GamePlayerInfo& player;
 
     void unreadable() { ending = Ending::Unreadable; }
-    Dict error(std::string_view errorCode) const { return requestError(id, errorCode, asked); }
+    Dict error(std::string_view errorCode) const {
+        return requestError(id, errorCode, asked, isInBackground);
+    }
 };
 
 // Handlers are free functions, listed beside them in a table of their family:

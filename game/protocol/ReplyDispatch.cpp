@@ -135,21 +135,15 @@ const ReplyRow* handlerOf(std::string_view id) {
     return nullptr;
 }
 
-// Of what the game asks for by itself the player hears only when it worked.
-Dict failure(Dict error, bool isInBackground) {
-    if (isInBackground) error.set("_Net_InBackground", "1");
-    return error;
-}
-
-void finish(Reply& reply, bool isInBackground) {
-    if (reply.ending == Reply::Ending::Silent) return;
+void finish(Reply& reply) {
     if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
     if (reply.code == "96" && reply.facade.m_bInGame)
         GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id,
                                                                isOneOf(reply.id, {"22", "80"}) ? 10 : 1);
+    if (reply.ending == Reply::Ending::Silent) return;
     if (reply.code != "00") {
         if (isOneOf(reply.id, kFleetIds)) fetchFleets();
-        return queueNotification(notification::mainError, failure(reply.error(reply.code), isInBackground));
+        return queueNotification(notification::mainError, reply.error(reply.code));
     }
     reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);
@@ -167,7 +161,6 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     const std::string code = NetMsgHead(screens.get("_Net_Ret_HeadContent")).result;
     const std::string& body = screens.get("_Net_Ret_BodyContent");
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
-    const bool isInBackground = _isInBackground;
 
     if (id != m_strTransType) {
         HelperX::gameCCLog("网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
@@ -177,7 +170,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     }
     if (code != "00") {
         HelperX::gameCCLog("[%s][%s]", id, code);
-        Dict error = failure(requestError(id, code, asked()), isInBackground);
+        Dict error = requestError(id, code, asked(), _isInBackground);
         if (code == "D6") {  // both scenes show the server's own words
             error.set("retData", body);
             queueNotification(notification::mainError, error);
@@ -192,11 +185,16 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
         return postFailure(id, code, error);
     }
 
-    Reply reply{
-        .id = id, .body = body, .screens = screens, .asked = asked(), .facade = *this, .player = player};
+    Reply reply{.id = id,
+                .body = body,
+                .screens = screens,
+                .asked = asked(),
+                .isInBackground = _isInBackground,
+                .facade = *this,
+                .player = player};
     addAsked(reply.screens, reply.asked);
     HelperX::gameCCLog("nettranstype: %s", id);
     if (const ReplyRow* row = handlerOf(id)) row->apply(reply);
-    finish(reply, isInBackground);
+    finish(reply);
     followUp(id);  // whether the reply could be read or not
 }

@@ -190,7 +190,7 @@ void whatHasCome(Reply& reply) {
 
 void playerRecord(Reply& reply) {
     const std::string alliance = reply.player.m_C_PlayerUnionInfo.get_UnionID();
-    if (!reply.facade.applyPlayerRecord(reply.body)) return refuse(reply, notification::mainError, "96");
+    if (!reply.facade.applyPlayerRecord(reply.body)) return reply.unreadable();
     // The chat connection is bound to the alliance.
     if (alliance != reply.player.m_C_PlayerUnionInfo.get_UnionID())
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();

@@ -132,7 +132,7 @@ void answerWorldMap(Reply& reply, bool isReadable) {
     if (isReadable)
         queueNotification(notification::worldReply, reply.screens);
     else
-        queueNotification(notification::worldError, "96");
+        queueNotification(notification::worldError, reply.code = "96");
     reply.ending = Reply::Ending::Silent;
 }
 

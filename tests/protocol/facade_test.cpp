@@ -480,7 +480,8 @@ TEST_F(Gateway, FetchesWhatALostOrSpoiltReplyWouldHaveTold) {
         const char* id;
         Texts lost, spoilt;
     };
-    for (const Case& test : {Case{"51", {"22 in 1"}, {"36 in 5", "22 in 1"}},
+    for (const Case& test : {Case{"22", {"22 in 10"}, {"22 in 10"}}, Case{"77", {"22 in 1"}, {"22 in 1"}},
+                             Case{"51", {"22 in 1"}, {"36 in 5", "22 in 1"}},
                              Case{"85", {"80 in 1", "22 in 2"}, {"36 in 5", "80 in 1", "22 in 2"}}}) {
         for (bool isLost : {true, false}) {
             GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();

@@ -68,8 +68,8 @@ void arenaState(Refusal& refusal) {
 void arenaRewardTaken(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->rewardWaiting = false; }
 void noArenaReward(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->hasReward = false; }
 
-// The server knows of other fleets or ships than the player.
-void fetchFleets() { GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 1); }
+// The server knows of other fleets or ships than the player, who may try again at once.
+void fetchFleets() { GameSysMsgInfo::sharedGameSysMsgInfo()->ask("80"); }
 void fleetsAnew(Refusal&) { fetchFleets(); }
 
 void eliteFight(Refusal& refusal) {
@@ -142,7 +142,7 @@ void finish(Reply& reply) {
                                                                isOneOf(reply.id, {"22", "80"}) ? 10 : 1);
     if (reply.ending == Reply::Ending::Silent) return;
     if (reply.code != "00") {
-        if (isOneOf(reply.id, kFleetIds)) fetchFleets();
+        if (isOneOf(reply.id, kFleetIds) && reply.code != "96") fetchFleets();
         return queueNotification(notification::mainError, reply.error(reply.code));
     }
     reply.player.Calculated_on_basic_data();

@@ -5,6 +5,7 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/protocol/Reply.h"
 #include "game/protocol/SavedList.h"
+#include "game/rules/Refusals.h"
 
 // Friends, the blacklist and the cards of other players.
 
@@ -12,7 +13,7 @@ namespace {
 
 constexpr std::size_t kFields = 2;  // nickname, relation
 constexpr int kMostOfRelation = 20;
-constexpr int kKnown = 6;  // the refusal
+constexpr int kFull = 3, kKnown = 6;  // refusals
 
 GamePlayerInfo::Rows& socialList() { return GamePlayerInfo::sharedGamePlayerInfo()->m_arrSocial; }
 
@@ -37,7 +38,7 @@ int addPerson(const std::string& nickname, int relation) {
     GamePlayerInfo::Rows& list = socialList();
     if (list.size() >= kSavedListSize || countRelation(1) >= kMostOfRelation ||
         countRelation(2) >= kMostOfRelation)
-        return 3;
+        return kFull;
     bool isKnown = false;
     for (auto& entry : list) {
         if (entry.size() < kFields || entry[0] != nickname) continue;
@@ -99,8 +100,9 @@ void personList(Reply& reply) {
         if (fields.size() >= kFields) list.push_back(std::move(fields));
     }
     reply.player.m_bSocialListFetched = true;
-    if (!reply.facade.m_strTransArg.empty())
-        reply.facade.World79(std::string(reply.facade.m_strTransArg), 1, reply.facade.m_iTransArg3, 0);
+    const std::string addition = reply.facade.m_strTransArg;  // the list was fetched for
+    if (!addition.empty() && reply.facade.World79(addition, 1, reply.facade.m_iTransArg3, 0) == kFull)
+        reply.code = refusal::kTooMany;
 }
 
 void listSaved(Reply& reply) {

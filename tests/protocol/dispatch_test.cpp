@@ -37,8 +37,6 @@ protected:
     static std::string at(const char* scene, std::string_view said) {
         return formatText("%s %s", scene, said);
     }
-
-    const std::vector<SysMsgJob>& jobs = GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs;
 };
 
 using Scenes = std::vector<std::string>;
@@ -209,9 +207,8 @@ TEST_F(Dispatch, RefusalsStillTellSomething) {
         {"C7", "D1", "7|5|3|x|", [&] { return player.m_C_NoticeInfo.m_iRewardCount == 5; }},
         {"G4", "G5", "", [&] { return !arena.rewardWaiting && arena.hasReward; }},
         {"G4", "G6", "", [&] { return arena.rewardWaiting && !arena.hasReward; }},
-        {"83", "99", "",
-         [&] { return jobs.size() == 1 && jobs[0].msgID == "80" && jobs[0].time == clock::now() + 2; }},
-        {"EF", "38", "", [&] { return jobs.size() == 1 && jobs[0].msgID == "80"; }},
+        {"83", "99", "", [&] { return sent().starts_with("80"); }},
+        {"EF", "38", "", [&] { return sent().starts_with("80"); }},
         {"EH", "EA", "Ann", nothing, 0, "Ann"},
         {"EF", "EA", write.items() + "|" + membership + "|" + std::string(379, '1'),
          [&] { return player.m_C_PlayerUnionInfo.isInUnion(); }},
@@ -221,6 +218,7 @@ TEST_F(Dispatch, RefusalsStillTellSomething) {
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(formatText("%s %s %s", test.id, test.code, test.body.substr(0, 20)));
+        free();
         player.cleanSharedPlayerInfo();
         player.playerGiftInfo.cleanSharedGiftInfo();
         GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();

@@ -405,6 +405,25 @@ TEST_F(WorldMessagesTest, KeepsFriendsAndTheBlacklist) {
     EXPECT_TRUE(player.m_arrSocial.empty());
 }
 
+// Before the list is there, an addition fetches it first.
+TEST_F(WorldMessagesTest, AnAdditionWaitsForTheListOfFriends) {
+    std::string full;
+    for (int i = 0; i < 20; ++i) full += formatText("*%d#2", i);
+    struct Case {
+        std::string list;
+        const char *code, *next;
+    };
+    for (const auto& [list, code, next] :
+         {Case{"Ann#1", "00", "79|A123456789|Ann#1*Bob#2"}, Case{"Bob#2", "00", ""}, Case{full, "07", ""}}) {
+        free();
+        player.m_bSocialListFetched = facade.m_bSocialListChanged = false;
+        ASSERT_EQ(facade.World79("Bob", 1, 2, 0), 0);
+        EXPECT_EQ(sent(), "78|A123456789");
+        EXPECT_EQ(answer(list), code) << list;
+        EXPECT_EQ(sent(), next) << list;
+    }
+}
+
 TEST_F(WorldMessagesTest, ShowsPlayerCards) {
     ASSERT_EQ(facade.World7A("Bob"), 0);
     EXPECT_EQ(sent(), "7A|A123456789|Bob");

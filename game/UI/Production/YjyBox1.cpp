@@ -135,7 +135,7 @@ void Yjybox2_Layer::refreshParameter() {
     _needs.show(needs);
     static constexpr std::pair<std::string_view, std::string_view> kIcons[] = {
         {"technologyBuilding", "bldg_ke_yan_zhong_xin.png"},
-        {"award_10", "jun_xian_1.png"},
+        {"award_10", "player_shengwang.png"},
         {"metal", "resourse_normal_metal.png"},
         {"oil", "resourse_normal_oil.png"},
         {"silicon", "resourse_normal_silicon.png"},

@@ -70,6 +70,7 @@ void noArenaReward(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->hasRewa
 
 // The server knows of other fleets or ships than the player, who may try again at once.
 void fetchFleets() { GameSysMsgInfo::sharedGameSysMsgInfo()->ask("80"); }
+
 void fleetsAnew(Refusal&) { fetchFleets(); }
 
 void eliteFight(Refusal& refusal) {
@@ -110,6 +111,7 @@ const RefusalRow kRefusals[] = {
     {{}, {"G5"}, arenaRewardTaken},
     {{}, {"G6"}, noArenaReward},
     {{"G3"}, {"G7"}, arenaState},
+    {{"G2"}, {refusal::kShips}, fleetsAnew},
     {kFleetIds, {}, fleetsAnew},
     {{"EF"}, {}, eliteFight},
     {{"ED"}, {}, eliteBox},

@@ -4,7 +4,9 @@
 
 #include "game/Gameplayerinfo/PlayerRecord.h"
 
-GamePlayerFleet withoutMissingShips(const PlayerRecord& player, GamePlayerFleet fleet) {
+namespace {
+
+GamePlayerFleet ownedPart(const PlayerRecord& player, GamePlayerFleet fleet) {
     GamePlayerShipInfo owned = player.playerShipInfo;
     for (int slot = 1; slot <= fleet.kSlots; ++slot) {
         const int index = fleet.getDiverErurIndex(slot);
@@ -15,10 +17,19 @@ GamePlayerFleet withoutMissingShips(const PlayerRecord& player, GamePlayerFleet 
     return fleet;
 }
 
+}  // namespace
+
 GamePlayerFleet presentDefence(const PlayerRecord& player) {
     GamePlayerFleet defence = player.playerShipInfo.m_C_DefendFleet;
     if (player.m_C_PlayerConfigInfo.get_m_iAutoSupplyShips() > 0)
         for (int slot = 1; slot <= defence.kSlots; ++slot)
             defence.setFleetAliveShipQuantity(slot, defence.getDefendShipQuantity(slot));
-    return withoutMissingShips(player, defence);
+    return ownedPart(player, defence);
+}
+
+void leaveOutLostShips(const PlayerRecord& player, GamePlayerFleet& fleet) {
+    const GamePlayerFleet owned = ownedPart(player, fleet);
+    for (int slot = 1; slot <= owned.kSlots; ++slot)
+        if (const int ships = owned.getDiverErurQuantity(slot); ships != fleet.getDiverErurQuantity(slot))
+            fleet.setDiverErurQuantity(slot, owned.getDiverErurIndex(slot), ships);
 }

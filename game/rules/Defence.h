@@ -4,9 +4,9 @@
 
 struct PlayerRecord;
 
-// Of each ship only what the player still has at home, which slots of one ship share. Second counts stay.
-GamePlayerFleet withoutMissingShips(const PlayerRecord& player, GamePlayerFleet fleet);
-
-// The formation at home as it would fight now. With the option to resupply, slots that lost ships are filled
-// up again.
+// The formation at home as it would fight now: of each ship only what the player still owns, which slots of
+// one ship share. With the option to resupply, slots that lost ships are filled up again. Second counts stay.
 GamePlayerFleet presentDefence(const PlayerRecord& player);
+
+// The same for a fleet that is being set up: ships that were lost meanwhile leave it.
+void leaveOutLostShips(const PlayerRecord& player, GamePlayerFleet& fleet);

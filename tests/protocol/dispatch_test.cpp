@@ -208,6 +208,7 @@ TEST_F(Dispatch, RefusalsStillTellSomething) {
         {"G4", "G5", "", [&] { return !arena.rewardWaiting && arena.hasReward; }},
         {"G4", "G6", "", [&] { return arena.rewardWaiting && !arena.hasReward; }},
         {"83", "99", "", [&] { return sent().starts_with("80"); }},
+        {"G2", "38", "", [&] { return sent().starts_with("80"); }},
         {"EF", "38", "", [&] { return sent().starts_with("80"); }},
         {"EH", "EA", "Ann", nothing, 0, "Ann"},
         {"EF", "EA", write.items() + "|" + membership + "|" + std::string(379, '1'),

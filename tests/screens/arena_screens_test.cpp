@@ -47,6 +47,17 @@ TEST_F(ArenaScreensTest, BeginsWithAFormation) {
     EXPECT_EQ(sent(), "");
 
     tap("autoMaxPower");
+    const GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
+    tap("challenge_scene_save_setting");
+    reply("G2", "", "38");
+    EXPECT_TRUE(isTold("netretcode_38"));
+    PlayerRecord left = player;
+    left.playerShipInfo.setShipQuantity(fleet.getDiverErurIndex(1), 0);
+    const PlayerRecordWriter write(left, true);
+    reply("80", std::string(10, '0') + write.fleets({}) + "**" + write.ships());
+    EXPECT_EQ(fleet.getDiverErurIndex(1), 0) << "they were sunk meanwhile";
+    EXPECT_GT(fleet.isShipAliveQuantity(), 0);
+
     tap("challenge_scene_save_setting");
     EXPECT_TRUE(shows(gameText("challenge_scene_cancel_setting"))) << "until the server has it";
     reply("G2", standing(62) + kOpponents);

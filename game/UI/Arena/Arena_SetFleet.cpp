@@ -4,6 +4,7 @@
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/ShipPicker.h"
+#include "game/rules/Defence.h"
 
 namespace {
 
@@ -53,7 +54,14 @@ void Arena_SetFleet::ReadFromDefendFleet() {
     _places.show(GamePlayerArena::sharedGamePlayerArena()->defendFleet, false);
 }
 
-void Arena_SetFleet::RefreshShipInfoAll() { _places.show(fleet()); }
+void Arena_SetFleet::RefreshShipInfoAll() {
+    leaveOutLostShips(player(), fleet());
+    _places.show(fleet());
+}
+
+void Arena_SetFleet::playerChanged(const ServerReply& reply) {
+    if (_edits && reply.changed(Part::Ships)) RefreshShipInfoAll();
+}
 
 void Arena_SetFleet::replyArrived(const ServerReply& reply) {
     if (reply.id == "G2") SetFleetState(false);

@@ -12,6 +12,7 @@ class Arena_SetFleet : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
 
     void SetFleetState(bool edits);

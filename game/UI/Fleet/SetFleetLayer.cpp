@@ -105,16 +105,9 @@ void SetFleetLayer::RefreshShipInfo() {
 }
 
 void SetFleetLayer::RefreshShipInfoAll() {
-    leaveOutMissingShips();
+    leaveOutLostShips(player(), fleet());
     _places.show(fleet());
     RefreShfleetload();
-}
-
-void SetFleetLayer::leaveOutMissingShips() {
-    const GamePlayerFleet present = withoutMissingShips(player(), fleet());
-    for (int slot = 1; slot <= present.kSlots; ++slot)
-        if (const int ships = present.getDiverErurQuantity(slot); ships != fleet().getDiverErurQuantity(slot))
-            fleet().setDiverErurQuantity(slot, present.getDiverErurIndex(slot), ships);
 }
 
 void SetFleetLayer::RefreShfleetload() {

@@ -19,7 +19,7 @@ public:
 
     // The places anew: as the island's defence stands, else empty.
     void RefreshShipInfo();
-    // As the shared fleet says; ships that are no longer there leave it.
+    // As the shared fleet has them, without those that were lost meanwhile.
     void RefreshShipInfoAll();
     void RefreShfleetload();
     void ReadFromDefendFleet();
@@ -41,7 +41,6 @@ public:
 private:
     void tapSlot(int number);
     void shipsChanged();
-    void leaveOutMissingShips();
     void showLeadership();
     void showVoyage();
     void showReturn();

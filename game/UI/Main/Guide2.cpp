@@ -28,6 +28,7 @@ constexpr float kPlateHalf = 78, kUsherTop = 184, kEdge = 8;
 constexpr float kArrowWay = 50, kArrowHalf = 45;
 constexpr float kIntroHeight = 170, kSpeechHeight = 220;  // of the plate's middle, when it points at nothing
 constexpr float kIntroWidth = 530, kTextWidth = 376;
+constexpr int kDark = 255, kDim = 100;  // of the curtains' own shade
 
 Size window() { return Director::sharedDirector()->windowSize(); }
 
@@ -151,18 +152,17 @@ void Guide2::pointNowhere() {
     showWhen(false, {getChildByTag(kTagFrame), getChildByTag(kTagArrow), _tapButton, _more});
     const GuideStep* row = guide::stepOf(step);
     const bool waits = row && row->kind == GuideStep::Waits, isDark = row && row->kind == GuideStep::Points;
-    constexpr int kDark = 255, kDim = 100;  // of the curtains' own shade
     drawCurtains({}, isIntro() || waits ? 0 : isDark ? kDark : kDim);
     if (waits) speakAt(kSpeechHeight);
 }
 
-void Guide2::pointAt(Rect frame, bool below) {
+void Guide2::pointAt(Rect frame, bool below, int darkness) {
     const bool isNew = !std::exchange(_isPointing, true);
     const Point middle = frame.origin + Point{frame.size.width / 2, frame.size.height / 2};
     _tapButton->setVisible(true);
     _tapButton->setPreferredSize(frame.size);
     _tapButton->setPosition(middle);
-    drawCurtains(frame, 255);
+    drawCurtains(frame, darkness);
 
     Node* mark = getChildByTag(kTagFrame);
     Node* arrow = getChildByTag(kTagArrow);
@@ -280,9 +280,10 @@ void Guide2::follow(const GuideStep& row, float elapsed) {
     const bool stands = distance(area.origin, _area.origin) < 0.5f && area.size == _area.size;
     _area = area;
     _stillFor = stands ? _stillFor + elapsed : 0;
-    const bool isRewards = *row.place.begin() == kTagFight;  // they stand above their button
+    const bool isRewards = *row.place.begin() == kTagFight;  // they stand above their button, to be read
     if ((_isPointing && !stands) || (!_isPointing && _stillFor > kStillSeconds))
-        pointAt(area, isRewards || area.origin.y + area.size.height / 2 > window().height / 2);
+        pointAt(area, isRewards || area.origin.y + area.size.height / 2 > window().height / 2,
+                isRewards ? kDim : kDark);
 }
 
 // What lies on a map glides to the middle of its window.

@@ -43,7 +43,7 @@ private:
     bool isIntro() const { return step >= guide::kFirstWord && step <= guide::kLastWord; }
     void pointAnywhere();
     void pointNowhere();
-    void pointAt(Rect frame, bool below);
+    void pointAt(Rect frame, bool below, int darkness);
     void drawCurtains(Rect hole, int opacity);
     void speakAt(float height);
 

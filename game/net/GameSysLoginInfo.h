@@ -254,7 +254,9 @@ public:
     // --- Requests: world map (protocol/WorldMessages.cpp). Places are points of the map, 160 for a cell.
     int World70(int x, int y);                       // the area around a place
     int World7B(int x, int y);                       // the same, and saves the bookmarks
-    int World71(int x, int y, int mode);             // what lies there; 1 asks the server, else the sea chart
+    // What lies there; mode 1 asks the server, anything else the sea chart. It shows on the map, or 1 over the
+    // screen that asks.
+    int World71(int x, int y, int mode, int overScreen = 0);
     int World72(int x, int y, int level, int kind);  // scouts; kind 0 is a player's island
     int World73(int opens = 0);                      // fetches the bookmarks; 2 opens their list
     int World74();                                   // saves them when they have changed

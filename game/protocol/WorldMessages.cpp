@@ -57,10 +57,11 @@ int GameSysLoginInfo::World7B(int x, int y) {
                        keeping(centre));
 }
 
-int GameSysLoginInfo::World71(int x, int y, int mode) {
+int GameSysLoginInfo::World71(int x, int y, int mode, int overScreen) {
     int cellX = cellAt(x), cellY = cellAt(y);
     if (!isWorldCell(cellX, cellY)) return 2;
-    if (mode == 1) return sendRequest("71", {playerId(), cellKey(cellX, cellY), "1"});
+    if (mode == 1)
+        return sendRequest("71", {playerId(), cellKey(cellX, cellY), "1"}, keeping(m_iTransArg1, overScreen));
 
     GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
     cell.cleanGameWorldSimpleOne();

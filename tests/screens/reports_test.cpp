@@ -219,6 +219,11 @@ TEST_F(Veteran, OpensEveryReportAndDoesWhatItOffers) {
         EXPECT_TRUE(canTap("report_share") && canTap("report_delete"));
         EXPECT_EQ(canTap("report_reply"), offer.reply);
         EXPECT_EQ(canTap("report_strike_back"), offer.attack);
+        if (offer.attack) {
+            tapButton("report_strike_back");
+            EXPECT_TRUE(port()->getChildByTag(kTagTargetPopup));
+            port()->removeChildByTag(kTagTargetPopup);
+        }
         watchReplay(offer.list == ReportLink::Arena ? kTagFightSeen : kTagFightReplay);
         report()->CloseButton(nullptr, 0);
         settle();

@@ -152,7 +152,7 @@ void BattleReports::AttackButton(Node*, int) {
     playClick();
     if (!_report) return;
     if (const auto cell = BattleReport::cellOf(_report->attacker.place))
-        showResult(this, facade().World71((cell->x - 1) * kCell, (cell->y - 1) * kCell, 1));
+        showResult(this, facade().World71((cell->x - 1) * kCell, (cell->y - 1) * kCell, 1, 1));
 }
 
 void BattleReports::ClearEmailButton(Node*, int) {

@@ -135,12 +135,7 @@ void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
     unlock();
     if (GameScene* game = gameScene()) game->showChanges(reply);
     if (isOneOf(reply.id, {"70", "7B"})) RefreshWorldInfo();
-    // A hasty finger may have opened a screen meanwhile: it would hold what lies over it.
-    if (reply.id == "71")
-        if (GameScene* game = gameScene(); game && !game->screenInFront()) {
-            game->root()->removeChildByTag(kTagTargetPopup);  // of the island that was tapped just before
-            openPopup("WorldTargetInfo.ccbi", game->root(), {.z = 30, .tag = kTagTargetPopup});
-        }
+    if (reply.id == "71") showTarget(reply);
     if (reply.id == "72") showReport();
     if (reply.id == "73") {
         constexpr int kOpensList = 2;
@@ -148,6 +143,15 @@ void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
             openScreen("CollectLayer");
     }
     if (isOneOf(reply.id, {"76", "77"})) RefreshChildrenState(2);
+}
+
+// Over the map, or over the report that leads to it. A hasty finger may have opened another screen meanwhile:
+// it would hold what lies over it.
+void WorldBg::showTarget(const ServerReply& reply) {
+    GameScene* game = gameScene();
+    if (!game || (game->screenInFront() && reply.asked.m_iTransArg2 == 0)) return;
+    game->root()->removeChildByTag(kTagTargetPopup);  // of the island that was tapped just before
+    openPopup("WorldTargetInfo.ccbi", game->root(), {.z = 30, .tag = kTagTargetPopup});
 }
 
 // The newest one, over whatever has asked for it.

@@ -48,6 +48,7 @@ private:
     void askAgain(float elapsed);
     void showBars(bool shown);
     void showPlace(bool shown);
+    void showTarget(const ServerReply& reply);
     void showReport();
     void closeHeldPopup();
     void offerToMove(float elapsed);

@@ -10,6 +10,7 @@
 #include "game/tables/Catalogue.h"
 #include "game/tables/ItemIds.h"
 #include "localserver/Battle.h"
+#include "localserver/Mail.h"
 #include "localserver/Notices.h"
 #include "localserver/Reports.h"
 #include "localserver/Request.h"
@@ -167,6 +168,22 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
 
 // --- Fights between players: an order to the defender, who sends fleet and plunder back.
 
+// The fleet has found nobody to fight and brings nothing home. A letter tells why: there is no report.
+constexpr Words kNobodyThere = {"那里已经没有人了。", "那裡已經沒有人了。", "Nobody was there any more."},
+                kPeace = {"%s受和平护盾保护。", "%s受和平護盾保護。", "%s is under a peace shield."},
+                kAlliance = {"%s是我们联盟的成员。", "%s是我們聯盟的成員。", "%s belongs to our alliance."};
+
+void tellWhy(Realm& realm, std::string_view attacker, const GamePlayerFleet& fleet, const Words& why,
+             std::string_view whom = "") {
+    const std::string title =
+        formatText(said({"(%d,%d)没有发生战斗", "(%d,%d)沒有發生戰鬥", "No battle at (%d,%d)"}),
+                   fleet.iEndPOS_X, fleet.iEndPOS_Y);
+    const std::string_view home =
+        said({"我们的舰队正在返航。", "我們的艦隊正在返航。", " Our fleet is on its way home."});
+    post(realm, *realm.islands.byId(attacker), Letter::Received, said({"参谋部", "參謀部", "your staff"}),
+         title, formatText(said(why), whom) + std::string(home));
+}
+
 // The fleet has turned home already; now it learns how it went.
 void endAttack(Realm& realm, const Attack& attack, Encounter encounter, int enemyLevel,
                GamePlayerInfo& player) {
@@ -205,7 +222,10 @@ void endDefence(Realm& realm, const Attack& attack, Encounter encounter, GamePla
 }
 
 void fightAtHome(Realm& realm, const Attack& attack, GamePlayerInfo& defender) {
-    if (defender.playerBufferInfo.get_peaceIsValid() || isAlly(attack, defender)) return;
+    if (defender.playerBufferInfo.get_peaceIsValid())
+        return tellWhy(realm, attack.player, attack.fleet, kPeace, defender.m_strNickName);
+    if (isAlly(attack, defender))
+        return tellWhy(realm, attack.player, attack.fleet, kAlliance, defender.m_strNickName);
     Encounter encounter{.attacker = attack.party, .defender = partyOf(defender), .time = attack.time};
     encounter.battle = fight(attack.fighter, fighterOf(defender, presentDefence(defender)));
     loseDefenders(defender, encounter.battle.defender);
@@ -223,7 +243,9 @@ void fightAtHome(Realm& realm, const Attack& attack, GamePlayerInfo& defender) {
 void fightAtMine(Realm& realm, const Attack& attack, GamePlayerInfo& holder) {
     GamePlayerShipInfoPK& fleets = holder.m_C_PlayerShipInfoPK;
     const int position = staysAt(holder, targetOf(attack.fleet));
-    if (position == 0 || isAlly(attack, holder)) return;
+    if (position == 0) return;
+    if (isAlly(attack, holder))
+        return tellWhy(realm, attack.player, attack.fleet, kAlliance, holder.m_strNickName);
     GamePlayerFleet& fleet = fleets.fleets()[position - 1];
     gather(fleet, attack.time);
     Encounter encounter{.attacker = attack.party, .defender = partyOf(holder), .time = attack.time};
@@ -319,6 +341,7 @@ void arriveAtPlayer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm
     const Island* target = realm.islands.find(&Island::place, targetOf(fleet));
     if (target && target->id != player.m_strPlayerID)
         return attackOn(*target, player, fleet, HomeFromPlayer, realm, fightAtHome);
+    tellWhy(realm, player.m_strPlayerID, fleet, kNobodyThere);
     sailHome(player, fleet, HomeFromPlayer, arrivalOf(fleet), realm);
 }
 

@@ -182,7 +182,8 @@ TEST_F(Sea, AMineIsHeldAndLost) {
     const std::string recalled = bob.ask("83", {bob.fleets.fleets()[0].get_FleetID(), mine}).body;
     ASSERT_EQ(recalled[0], '0');
     ASSERT_EQ(bob.fleets.getShipInfoPKFromNetString(recalled.substr(11), GamePlayerShipInfoPK::kFleets), 0);
-    EXPECT_EQ(formatText("%03d%03d", bob.fleets.fleets()[0].iEndPOS_X, bob.fleets.fleets()[0].iEndPOS_Y), mine)
+    EXPECT_EQ(formatText("%03d%03d", bob.fleets.fleets()[0].iEndPOS_X, bob.fleets.fleets()[0].iEndPOS_Y),
+              mine)
         << "on its way home it still tells where it was";
     waitUntilHome(bob);
     EXPECT_EQ(ann.ships(1), 60);
@@ -223,6 +224,7 @@ TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
     ASSERT_EQ(ann.fleets.m_iFleetCount, 1);
     EXPECT_EQ(ann.fleets.fleets()[0].m_iPKType, 4) << "on her way home";
     EXPECT_EQ(ann.reports().size() + bob.reports().size(), 0u);
+    EXPECT_EQ(ann.ask("F2", {"1", "1"}).body[0], '1') << "a letter tells why";
 }
 
 // Whatever three players do to each other, no ship and no honour is lost or made.

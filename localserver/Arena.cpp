@@ -207,6 +207,7 @@ Answer challenge(Request& request) {
     Contender opponent(*other, realm.now);
     const std::optional<Encounter> encounter = fight(request, own, opponent);
     if (!encounter) return refuse(kElsewhere);
+    if (encounter->battle.winner == 1) realm.pushes.push_back({other->id, "95", ""});  // he may be looking on
     ++own.fights;
     own.restsUntil = realm.now + realm.duration(GamePlayerArena::kRest);
     own.keep();

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <random>
 
 #include "engine/base/Clock.h"
@@ -157,6 +158,9 @@ TEST_F(ArenaTest, WhoComesSecondFindsTheRanksChanged) {
     ASSERT_EQ(toBob.opponent(40).name, "Captain Ann");
 
     EXPECT_EQ(challenge(bob, toBob.opponent(40)).rank(), 40);
+    EXPECT_TRUE(std::any_of(realm.pushes.begin(), realm.pushes.end(), [&](const Realm::Push& push) {
+        return push.player == ann.id && push.id == "95";
+    })) << "she may be looking on";
     const Seen late = challenge(ann, toAnn.opponent(43));
     EXPECT_EQ(late.code, "G1");
     EXPECT_EQ(late.rank(), 43);

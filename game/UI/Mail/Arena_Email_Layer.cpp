@@ -31,7 +31,14 @@ void Arena_Email_Layer::askFirst(float) {
         scheduleOnce(&Arena_Email_Layer::askFirst, 0.5f);
 }
 
+// Somebody has challenged the player while he looks at them.
+void Arena_Email_Layer::lookForNews(float) {
+    const int result = facade().inBackground([] { return facade().MailTopF2(MailLine::Arena, 1); });
+    if (result == kRequestBusy) scheduleOnce(&Arena_Email_Layer::lookForNews, 0.5f);
+}
+
 void Arena_Email_Layer::replyArrived(const ServerReply& reply) {
+    if (reply.id == "94") return lookForNews(0);
     if (!isOneOf(reply.id, {"F2", "F3", "F5"}) || reply.asked.m_iTransArg1 != MailLine::Arena) return;
     if (reply.id == "F2" && !reply.text.empty()) _total = readNumber(reply.text);
     if (reply.id == "F5") _total = reply.asked.m_strTransArg == "0" ? 0 : std::max(0, _total - 1);

@@ -20,6 +20,7 @@ public:
 
 private:
     void askFirst(float elapsed);
+    void lookForNews(float elapsed);
 
     int _total = 0;  // that the server has
     Ref<RowList> _list;

@@ -11,11 +11,12 @@
 
 namespace {
 
+constexpr std::string_view kChat = "chat";  // the file of what was said to everybody
 constexpr std::size_t kHistory = 30;
 constexpr int kRemarkSeconds = 180, kAnswerSeconds = 4;
 
 // Fields of a line as clients send it. All others the server knows better.
-constexpr std::size_t kRecipient = 0, kKind = 4, kText = 12, kFields = 13;
+constexpr std::size_t kRecipient = 0, kKind = 4, kTime = 11, kText = 12, kFields = 13;
 
 constexpr std::string_view kWorld = "1", kAlliance = "2", kWhisper = "3", kOwnWhisper = "6";
 
@@ -41,18 +42,33 @@ std::string allianceOf(const Island& island) { return recordOf(island).m_C_Playe
 Talk::Talk(Realm& realm, Send send, Close close)
     : _realm(realm), _send(std::move(send)), _close(std::move(close)) {}
 
-// A remark keeps its time. A server that has started anew tells the same ones, and clients know them again.
 std::string Talk::remarkOf(long long turn) const {
     const Remark remark = remarkAt(_realm, turn);
     return remark.speaker ? lineOf(*remark.speaker, kWorld, "1", remark.text, turn * kRemarkSeconds) : "";
 }
 
-// Whoever comes first finds that others have talked before.
+// A server that has started anew tells the same lines, and clients know them again. Whoever comes first finds
+// that neighbours have talked meanwhile.
 void Talk::recall() {
     constexpr int kRemarks = 8;
+    long long heard = 0;
+    if (const auto chat = _realm.archive.files().find(kChat); chat != _realm.archive.files().end())
+        for (std::string& line : splitText(chat->second, "\n")) {
+            const std::vector<std::string> fields = splitText(line, "|");
+            if (fields.size() != kFields) continue;
+            heard = readLong(fields[kTime]);
+            _history.push_back(std::move(line));
+        }
     _lastRemark = _realm.now / kRemarkSeconds;
-    for (long long turn = _lastRemark - kRemarks + 1; turn <= _lastRemark; ++turn)
-        if (std::string line = remarkOf(turn); !line.empty()) _history.push_back(std::move(line));
+    for (long long turn = std::max(_lastRemark - kRemarks, heard / kRemarkSeconds) + 1; turn <= _lastRemark;
+         ++turn)
+        if (std::string line = remarkOf(turn); !line.empty()) remember(std::move(line));
+}
+
+void Talk::remember(std::string line) {
+    _history.push_back(std::move(line));
+    if (_history.size() > kHistory) _history.pop_front();
+    _realm.archive.put(std::string(kChat), joinText({_history.begin(), _history.end()}, "\n"));
 }
 
 const std::string* Talk::playerOf(int connection) const {
@@ -116,8 +132,7 @@ void Talk::sayToAlliance(const std::string& alliance, const std::string& line) {
 
 void Talk::sayToAll(std::string line) {
     for (const auto& [player, listener] : _listeners) _send(listener, "93", line, "00");
-    _history.push_back(std::move(line));
-    if (_history.size() > kHistory) _history.pop_front();
+    remember(std::move(line));
 }
 
 // The sender gets a copy. Who has him on the blacklist hears nothing, and he does not learn of it.

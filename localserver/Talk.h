@@ -34,6 +34,7 @@ private:
     void sayToAlliance(const std::string& alliance, const std::string& line);
     std::string remarkOf(long long turn) const;
     void recall();
+    void remember(std::string line);
     const std::string* playerOf(int connection) const;
 
     Realm& _realm;

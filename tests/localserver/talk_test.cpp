@@ -46,16 +46,16 @@ TEST_F(Talk, WhoComesLaterHearsWhatWasSaid) {
     for (int number = 0; number < 5; ++number) EXPECT_EQ(two.text(), std::to_string(number));
 }
 
-// A client keeps a line once, and knows it by all its fields.
-TEST_F(Talk, AfterARestartNeighboursHaveSaidTheSame) {
+// A client keeps a line once, and knows it by all its fields, whatever has become of the speaker.
+TEST_F(Talk, AfterARestartTheSameHasBeenSaid) {
     Ear before(server, ann);
-    const std::vector<std::string> first = before.next(), second = before.next();
-    server.stop();
-    server.start();
+    before.say(93, "Ahoy");
+    std::vector<std::vector<std::string>> lines;
+    while (lines.empty() || lines.back().back() != "Ahoy") lines.push_back(before.next());
+    std::this_thread::sleep_for(std::chrono::seconds(2));  // it is kept every second
+    ann.become(server, [](PlayerRecord& record) { record.playerCommanderInfo.level = 9; });
     Ear after(server, ann);
-    std::vector<std::string> line = after.next();
-    if (line == first) line = after.next();  // no turn has passed meanwhile
-    EXPECT_EQ(line, second);
+    for (const auto& line : lines) EXPECT_EQ(after.next(), line);
 }
 
 TEST_F(Talk, AWhisperIsForOne) {

@@ -76,7 +76,7 @@ void appoint(Realm& realm, Alliance& alliance, Island& member, int duty) {
 Answer changeMember(Request& request, Seat& seat) {
     const Member* member = find(seat.members, request.text(2));
     const int action = request.number(3);
-    if (!member) return {"", refusal::kNobody};
+    if (!member) return {"", refusal::kHasLeft};
     if (member->island == &request.island || !alliance::may(seat.duty, member->duty, action))
         return {"", refusal::kDuty};
     // No neighbour would ever give the leadership back.
@@ -93,10 +93,12 @@ Answer changeMember(Request& request, Seat& seat) {
 
 // --- Applications.
 
-// Their number in one digit, then a row for each.
+// Their number in one digit, then a row for each. No neighbour takes a player's place there.
 std::string applications(Realm& realm, const Alliance& alliance) {
     constexpr std::size_t kMost = 9;
     Members applicants = applicantsOf(realm, alliance.id);
+    std::stable_partition(applicants.begin(), applicants.end(),
+                          [](const Member& applicant) { return !isNeighbour(*applicant.island); });
     applicants.resize(std::min(applicants.size(), kMost));
     std::string rows = std::to_string(applicants.size());
     for (const Member& applicant : applicants)

@@ -47,8 +47,8 @@ Answer give(Request& request) {
     if (!alliance) return {"", refusal::kNoMember};
     const int technology = request.number(2), kind = request.number(3);
     const int kinds = std::size(alliance::kGiftResources);
-    if (kind < 1 || kind > kinds || !alliance::takesGifts(levelsOf(*alliance), technology))
-        return {"", refusal::kNotNow};
+    if (kind < 1 || kind > kinds) return {"", refusal::kNotNow};
+    if (!alliance::takesGifts(levelsOf(*alliance), technology)) return {"", refusal::kTechnologyWaits};
     const int given = membership.get_DonateTimes(kind);
     if (given >= alliance::kGiftsADay) return {"", refusal::kNotNow};
     const alliance::Gift& gift = alliance::kGifts[given];

@@ -81,7 +81,7 @@ std::string cardOf(const Island& island, const Realm& realm) {
 
 Answer cardByPlace(Request& request) {
     const Island* found = request.realm.islands.find(&Island::place, request.text(1));
-    return found ? Answer{cardOf(*found, request.realm)} : Answer{"", refusal::kNobody};
+    return found ? Answer{cardOf(*found, request.realm)} : Answer{"", refusal::kMovedAway};
 }
 
 Answer cardByName(Request& request) {
@@ -133,7 +133,7 @@ Answer scout(Request& request) {
     const bool isPlayer = request.number(2) == 0;
     const Cell cell(place);
     const WildLand wild(cell.x, cell.y);
-    if (isPlayer ? !found : wild.value == 0) return {"", refusal::kNobody};
+    if (isPlayer ? !found : wild.value == 0) return {"", refusal::kMovedAway};
     const PlayerRecord owner = isPlayer ? recordOf(*found) : PlayerRecord();
     if (isPlayer && protection(owner, request.realm) == '1') return {"", refusal::kNotNow};
     const int level = isPlayer ? owner.playerCommanderInfo.level : wild.level();

@@ -163,6 +163,12 @@ void readAllianceLevel(GamePlayerInfo& player, std::string_view text) {
     player.m_C_PlayerUnionInfo.m_iUnionLevel = readNumber(text.substr(0, 2));
 }
 
+// The same, and the ten technologies.
+void readTechnologies(GamePlayerInfo& player, std::string_view text) {
+    readAllianceLevel(player, text);
+    player.m_C_Union.setUnionSkillLevel(text.substr(6, kSkills));
+}
+
 // The screen reads the whole body.
 template <std::size_t shortest = 0>
 void forScreen(Reply& reply) {
@@ -213,14 +219,19 @@ void memberChanged(Reply& reply) {
     if (fields.size() >= 2) reply.screens.set("retData2", fields[1]);
 }
 
+// Others have raised them meanwhile.
+void technologies(Reply& reply) {
+    forScreen<>(reply);
+    if (reply.body.size() >= 6 + kSkills) readTechnologies(reply.player, reply.body);
+}
+
 void donated(Reply& reply) {
     if (reply.body.size() < 135) return reply.unreadable();
     RecordCutter cut(reply.body);
     if (!readMembership(reply, cut.view(kMembership))) return;
     std::string_view skills = cut.view(6 + kSkills);
     reply.screens.set("retData", skills);
-    readAllianceLevel(reply.player, skills);
-    reply.player.m_C_Union.setUnionSkillLevel(skills.substr(6));
+    readTechnologies(reply.player, skills);
     reply.player.m_C_PlayerUnionInfo.m_iDonatePoints = cut.digits(5);
     if (readSections(reply, cut.view(cut.left()), {RecordSection::Resources}))
         reply.facade.addMsgByNo(reply.facade.m_iTransArg1, "EB00");
@@ -232,8 +243,8 @@ void boxOpened(Reply& reply) {
     if (!readMembership(reply, fields[0])) return;
     reply.screens.set("retData", fields[1]);
     if (const int stage = reply.facade.m_iTransArg1; stage >= 1 && stage <= BossLib.rows())
-        reply.player.playerPropInfo.addPropQuantity_By_PropID(
-            itemId::kMedal, BossLib.number(stage - 1, BossLib.boxItems));
+        reply.player.playerPropInfo.addPropQuantity_By_PropID(itemId::kMedal,
+                                                              BossLib.number(stage - 1, BossLib.boxItems));
 }
 
 void stageFought(Reply& reply) {
@@ -255,15 +266,11 @@ void stageFought(Reply& reply) {
 }
 
 constexpr ReplyRow kRows[] = {
-    {"E1", ranking},      {"E2", forScreen<kSearchRow>},
-    {"E3", details},      {"E4", applied},
-    {"E5", foundedOrLeft}, {"E6", foundedOrLeft},
-    {"E7", forScreen<>},  {"E8", home},
-    {"E9", forScreen<>},  {"EA", memberChanged},
-    {"EB", donated},      {"EC", forScreen<kStages>},
-    {"ED", boxOpened},    {"EF", stageFought},
-    {"EG", forScreen<>},  {"EH", memberChanged},
-    {"EI", forScreen<>},  {"EK", forScreen<>},
+    {"E1", ranking},       {"E2", forScreen<kSearchRow>}, {"E3", details},     {"E4", applied},
+    {"E5", foundedOrLeft}, {"E6", foundedOrLeft},         {"E7", forScreen<>}, {"E8", home},
+    {"E9", forScreen<>},   {"EA", memberChanged},         {"EB", donated},     {"EC", forScreen<kStages>},
+    {"ED", boxOpened},     {"EF", stageFought},           {"EG", forScreen<>}, {"EH", memberChanged},
+    {"EI", forScreen<>},   {"EK", technologies},
 };
 
 }  // namespace

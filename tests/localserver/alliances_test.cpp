@@ -159,6 +159,7 @@ TEST_F(Alliances, DutiesSayWhoMayDoWhat) {
     EXPECT_EQ(ear.hear()[0], "9C");
     EXPECT_FALSE(membershipOf(bob).isInUnion());
     EXPECT_EQ(bob.ask("E8", {id}).code, "E4");
+    EXPECT_EQ(change(cleo, bob, "2"), "EC") << "he has left";
 
     cleo.ask("E6", {id});
     EXPECT_EQ(members(), "1Captain Ann") << "the next one leads";
@@ -185,7 +186,7 @@ TEST_F(Alliances, WriteTextsAndLetters) {
 TEST_F(Alliances, GrowByGiftsAndStrengthenTheirMembers) {
     found({&bob});
     const std::string money = "1", oil = "3", itself = "0", attack = "9";
-    EXPECT_EQ(ann.ask("EB", {id, "1", oil, "1"}).code, "17") << "hits need level 4";
+    EXPECT_EQ(ann.ask("EB", {id, "1", oil, "1"}).code, "EB") << "hits need level 4";
     EXPECT_EQ(ann.ask("EB", {id, attack, oil, "1"}).code, "00");
     EXPECT_EQ(ann.ask("EB", {id, attack, oil, "1"}).code, "00");
     ann.look();

@@ -131,6 +131,33 @@ TEST_F(AllianceScreensTest, WhatBecomesOfAMemberShowsAtOnce) {
     EXPECT_TRUE(shows("Bob"));
 }
 
+TEST_F(AllianceScreensTest, WhatOthersHaveDoneMeanwhileIsAskedFor) {
+    enter();
+    tap("alliance_scene_button_member");
+    reply("E9", "2|" + member("Wolf", 1) + member("Cleo", 3));
+    press("Cleo");
+    tap("alliance_member_setting_remove");
+    tap("ok");
+    answer("", "EC");
+    EXPECT_TRUE(isTold("netretcode_EC"));
+    reply("E9", "1|" + member("Wolf", 1));
+    EXPECT_FALSE(shows("Cleo"));
+
+    tap("alliance_scene_button_info");
+    reply("E8", home(alliance::Leader));
+    dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).AllianceDonateButton(nullptr, 0);
+    stage.step(1);
+    reply("EK", "070033" + std::string(60, '0'));
+    AllianceDonateLayer::open(9);
+    auto* gifts = game->childByTag<AllianceDonateLayer>(AllianceDonateLayer::kTag + 9);
+    gifts->DonateTTFButton1(nullptr, 0);
+    gifts->childByTag<AllianceDonatPiece>(1001)->DonateTTFButton2(nullptr, 0);
+    answer("", "EB");
+    EXPECT_TRUE(isTold("allianceSkillDes"));
+    reply("EK", "070033" + std::string(48, '0') + "000007000000");
+    EXPECT_FALSE(alliance::takesGifts(player.m_C_Union, 9));
+}
+
 // With all that was opened over it, popups too.
 TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
     enter();

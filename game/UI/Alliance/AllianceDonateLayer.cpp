@@ -171,7 +171,10 @@ void AllianceDonatPiece::DonateTTFButton2(Node*, int) {
     if (gameScene()) openGemShop(gameScene()->root(), this, kInFront);
 }
 
+// The last gift may have raised the technology as far as it can rise now.
 void AllianceDonatPiece::give(int payment) {
+    if (!alliance::takesGifts(player().m_C_Union, _technology))
+        return void(showNotice(gameScene()->root(), gameText("allianceSkillDes"), 1, 999));
     showResult(gameScene()->root(),
                facade().UnionEB(std::to_string(_technology), std::to_string(_kind), payment), {}, 1, 999);
 }

@@ -61,6 +61,12 @@ void AllianceGrowLayer::replyArrived(const ServerReply& reply) {
         RefreshGrowList(reply.text);
 }
 
+// Others have given what was missing.
+void AllianceGrowLayer::requestRefused(const ServerReply& reply) {
+    AlliancePage::requestRefused(reply);
+    if (reply.id == "EB") askFirst();
+}
+
 void AllianceGrowLayer::RefreshGrowList(std::string_view text) {
     HelperX::gameCCLog("RefreshList ok");
     removeChildByTag(kTagAlliance);

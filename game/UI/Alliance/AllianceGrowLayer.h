@@ -22,6 +22,7 @@ public:
     void onNodeLoaded() override;
     void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void RefreshGrowList(std::string_view status);
     void ReturnRefreshGrowList(std::string_view status);  // the rows that are there

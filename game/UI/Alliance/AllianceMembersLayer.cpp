@@ -67,9 +67,10 @@ void AllianceMembersLayer::replyArrived(const ServerReply& reply) {
     if (isOneOf(reply.id, {"EG", "EH"})) RefreshAppcationLish(reply.text);
 }
 
-// Somebody else has answered the application: the list has come anew.
+// Somebody else has answered the application: the list has come anew. Or the member has left.
 void AllianceMembersLayer::requestRefused(const ServerReply& reply) {
     AlliancePage::requestRefused(reply);
+    if (reply.id == "EA") ask([page = _pages.page()] { return askForPage(page); });
     if (reply.id == "EH" && reply.code == "EA") RefreshAppcationLish(reply.text);
 }
 

@@ -100,6 +100,11 @@ bool GamePlayerTaskInfo::deservesAttention(int number) const {
            countRankOf(TaskLib.text(TaskLib.row(number, held.step), TaskLib.progressKind)) == countRank;
 }
 
+int GamePlayerTaskInfo::nextLimit() const {
+    if (!fewLinesOpen) return 0;
+    return limit > 200 ? limit + 50 : limit + 200;
+}
+
 std::string GamePlayerTaskInfo::dailyIcon(int slot) const {
     int task = std::clamp(dailyTasks[slot - 1], 0, 34);
     return std::string(TaskLib.text(TaskLib.dailyRow(task), TaskLib.icon));

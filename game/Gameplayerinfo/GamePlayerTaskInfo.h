@@ -35,6 +35,9 @@ public:
     int refreshTaskList(int kind);  // 1: after a task was done; answers 0 when there are new tasks
     double getRandom(double low, double high) const;
 
+    // A line whose task the player sees: as long as a line of a low count rank is open, only those.
+    bool deservesAttention(int number) const;
+    int nextLimit() const;  // that comes with the next task, once few lines are open; 0: the old one
     std::string getMainMapTaskIcon() const;  // of the task that deserves attention first
     bool selectCompleteFlag1() const;        // a task of a line can be collected
     bool selectCompleteFlag2() const;        // the daily task can be collected
@@ -57,7 +60,6 @@ public:
 
 private:
     void offerNewTasks();
-    bool deservesAttention(int number) const;
     std::string dailyIcon(int slot) const;
 
     std::array<Line, kLines.size()> _lines;

@@ -154,7 +154,7 @@ bool isTaskOpen(const GamePlayerInfo& player, int line) {
     const BuildingLine* about = buildingLine(line);
     const int centreStep = tasks.line(6)->step;
     return about && isWithinLimit && centreStep >= about->openStep &&
-           (task.count() || centreStep + 1 >= (task.number() - about->openOffset) / 50);
+           centreStep + 1 >= (task.number() - about->openOffset) / 50;
 }
 
 bool isTaskKnownToServer(int line, int step) {

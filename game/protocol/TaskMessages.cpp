@@ -22,12 +22,6 @@ constexpr int kLastCheckPoint = 256;
 
 const GamePlayerTaskInfo& tasks() { return GamePlayerInfo::sharedGamePlayerInfo()->playerTaskInfo; }
 
-// Up to which task the lines may go on from now, once few of them are open.
-int nextTaskLimit() {
-    if (!tasks().fewLinesOpen) return 0;
-    return tasks().limit > 200 ? tasks().limit + 50 : tasks().limit + 200;
-}
-
 }  // namespace
 
 int GameSysLoginInfo::TaskInfoGet() { return sendRequest("A0", {playerId()}); }
@@ -43,7 +37,7 @@ int GameSysLoginInfo::TaskComplete(int taskType, int pay) {
         if (crystalRefusal(price::finishTask(tasks().dailyMaximum))) return 3;
     }
     return sendRequest("A1", {playerId(), std::to_string(taskType), std::to_string(pay),
-                              GameQenHelper::getStrFromIntForLen(nextTaskLimit(), 5)});
+                              GameQenHelper::getStrFromIntForLen(tasks().nextLimit(), 5)});
 }
 
 int GameSysLoginInfo::TaskRefresh(int kind) {

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <array>
 #include <iostream>
 #include <vector>
 
+#include "game/Gameplayerinfo/TaskProgress.h"
+#include "game/tables/Catalogue.h"
+#include "localserver/Progress.h"
 #include "tests/support/Career.h"
 #include "tests/support/Stage.h"
 
@@ -30,6 +34,29 @@ TEST(Career, WinsTheCampaignInSomeMonths) {
             std::cout << career.row();
             EXPECT_NEAR(career.checkPointsWon(), won[at], 5 + won[at] / 10);
             ++at;
+        }
+    }
+}
+
+// Such a task hides those without a number until it is done: before there is a plot for it, nobody could
+// collect anything.
+TEST(Career, IsAskedForNoFactoryWithoutAPlot) {
+    for (int centre = 1; centre <= 60; ++centre) {
+        GamePlayerInfo player;
+        openPlaces(player, centre);
+        GamePlayerTaskInfo& tasks = player.playerTaskInfo;
+        tasks.limit = 99'999;
+        tasks.line(6)->step = centre - 1;  // all that the command centre's own tasks have asked for
+        for (auto [line, first, last] : {std::array{8, 16, 45}, {9, 16, 45}, {10, 16, 45}, {11, 46, 50}}) {
+            int plots = 0, row = 0;
+            for (int number = first; number <= last; ++number)
+                plots += player.playerBuildingInfo.levelOf(number) >= 0;
+            int& step = tasks.line(line)->step;
+            for (; row = TaskLib.row(line, step), TaskLib.number(row, TaskLib.id) != 0; ++step) {
+                if (!isTaskOpen(player, line)) continue;
+                EXPECT_LE(countRankOf(TaskLib.text(row, TaskLib.progressKind)), plots)
+                    << "line " << line << ", command centre " << centre;
+            }
         }
     }
 }

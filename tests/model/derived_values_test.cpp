@@ -113,7 +113,7 @@ TEST_F(DerivedValuesTest, TasksOpenAndAreCompleted) {
         {8, 3, 0, false, true},    {9, 0, 0, true, true},
         {9, 2, 11, true, false},  // oil: one in building
         {10, 0, 0, true, false},  // silicon
-        {11, 0, 11, true, true},   {11, 1, 11, true, false},
+        {11, 0, 11, true, true},   {11, 2, 11, true, false},
         {11, 0, 8, false, true},  // uranium
         {12, 6, 11, true, true},   {12, 7, 11, true, false},
         {12, 0, 3, false, true},                              // research centre

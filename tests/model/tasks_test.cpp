@@ -162,7 +162,7 @@ TEST_F(TaskViewTest, TellsHowFarALineIs) {
     };
     const Case cases[] = {{1, 0, "open", 0},     {6, 3, "level 12", 0},  {7, 0, "level 0", 0},
                           {8, 0, "2 of 1", 1},   {8, 20, "level 6", 0},  {9, 0, "1 of 1", 1},
-                          {10, 0, "0 of 1", 1},  {11, 1, "2 of 2", 2},   {13, 0, "level 9", 0},
+                          {10, 0, "0 of 1", 1},  {11, 11, "2 of 2", 2},  {13, 0, "level 9", 0},
                           {14, 0, "level 3", 0}, {15, 4, "17 ships", 2}, {16, 4, "3000 an hour", 0},
                           {22, 0, "level 21", 0}};
     tasks().countRank = 2;

@@ -78,11 +78,11 @@ void Career::act() {
 void Career::collectTasks() {
     GamePlayerTaskInfo& tasks = _player->playerTaskInfo;
     for (int line : tasks.kLines)
-        while (tasks.line(line) && tasks.line(line)->complete &&
-               ask("A1", {std::to_string(line), "0", "3050"})) {
+        while (tasks.line(line)->complete && tasks.deservesAttention(line) &&
+               ask("A1", {std::to_string(line), "0", std::to_string(tasks.nextLimit())})) {
         }
     if (tasks.dailySlot == 0) ask("A3", {"1", "1"});
-    if (tasks.selectCompleteFlag2()) ask("A1", {"17", "0", "3050"});
+    if (tasks.selectCompleteFlag2()) ask("A1", {"17", "0", "0"});
 }
 
 void Career::raise() {

@@ -41,6 +41,9 @@ void BuildingBar::RefreshBuildingBar() {
     _job.show(building.isBusy, building.upgradeSeconds, building.secondsLeft);
     showWhen(isIdle && canRise, {_face.button, _face.note});
     showWhen(isIdle && canRise && isMet(building.needs), {_clock});
+    // What is missing begins where the clock would stand.
+    const float left = _clock->isVisible() ? _clock->position().x + 16 : _face.title->position().x;
+    _face.note->setPosition(left, _face.note->position().y);
 }
 
 void BuildingBar::BoxUpdateButton(Node*, int) {

@@ -67,6 +67,9 @@ TEST_F(AllianceScreensTest, ThePagesOfTheRankingTurnWithTheirRequest) {
     }
     ranking->RightPageButton(nullptr, 0);
     EXPECT_EQ(sent(), "") << "the server tells of five";
+    tap("alliance_list_scene_search");
+    tap("alliance_list_scene_list");
+    EXPECT_THAT(sent(), StartsWith("E1|A123456789|5")) << "others may have been founded";
 }
 
 TEST_F(AllianceScreensTest, ANameHasToBeOneThatPlayersCanSearchFor) {

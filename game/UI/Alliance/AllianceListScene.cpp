@@ -45,6 +45,8 @@ void AllianceListScene::askFirst() {
     ask([] { return askForPage(1); });
 }
 
+int AllianceListScene::askForNews() { return askForPage(_pages.page()); }
+
 void AllianceListScene::replyArrived(const ServerReply& reply) {
     if (reply.id != "E1") return;
     RefreshList(reply.text.empty() ? std::vector<std::string>() : splitText(reply.text, "|"),

@@ -27,6 +27,7 @@ public:
 
 protected:
     void askFirst() override;
+    int askForNews() override;
 
 private:
     Pages _pages;

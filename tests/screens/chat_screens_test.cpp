@@ -37,6 +37,7 @@ protected:
         facade.ServerchangeDefTextList(3);
         player.m_strNickName = "Ann";
         connect();
+        free();  // the player's record that it asks for is no matter here
     }
     void connect() { chat.netReadSuccess("113000020270115080000" + std::string("9000")); }
     // A push, as the screens hear it from the game scene.

@@ -124,6 +124,17 @@ TEST_F(FleetTest, LostShipsLeaveTheFleetThatIsSetUp) {
     }
 }
 
+TEST_F(FleetTest, AFleetStaysOnWildIslandsAlone) {
+    player.m_C_PlayerConfigInfo.set_m_iAutoStayHere_For_Open_Mining(1);
+    for (const auto& [mission, stays] : {std::pair(ToPlayer, "0"), {ToWildLand, "1"}}) {
+        fleet.set_m_iPKType(mission);
+        open(FleetHubMode::Attack);
+        EXPECT_EQ(fleet.get_AutoReturnFlag(), stays);
+        hub->CloseButton(nullptr, 0);
+        free();
+    }
+}
+
 TEST_F(FleetTest, TheScreenInFrontWaitsUntilItCloses) {
     Node* report = openScreen("IslandStateLayer");
     stage.step(0.5f);

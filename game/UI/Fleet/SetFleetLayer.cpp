@@ -3,7 +3,6 @@
 #include "engine/service/NotificationCentre.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GameBattleship.h"
-#include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/ShipPicker.h"
 #include "game/core/GameQenHelper.h"
@@ -145,9 +144,9 @@ void SetFleetLayer::showVoyage() {
     _x->setText(std::to_string(fleet().iEndPOS_X));
     _y->setText(std::to_string(fleet().iEndPOS_Y));
     setText(_time, "costTime2", UIhelper::sharedUIhelper()->getUitime(fleet().m_iSailingTime));
-    constexpr int kPlayer = 1;
-    _return->setEnabled(GameWorldSimpleOne::sharedGameWorldSimpleOne()->kind != kPlayer);
-    _staysThere = commander.m_C_PlayerConfigInfo.get_m_iAutoStayHere_For_Open_Mining() == 1;
+    const bool isWild = fleet().get_m_iPKType() != ToPlayer;  // nobody stays on another player's island
+    _return->setEnabled(isWild);
+    _staysThere = isWild && commander.m_C_PlayerConfigInfo.get_m_iAutoStayHere_For_Open_Mining() == 1;
     showReturn();
 }
 

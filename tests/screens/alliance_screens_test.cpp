@@ -161,6 +161,24 @@ TEST_F(AllianceScreensTest, WhatOthersHaveDoneMeanwhileIsAskedFor) {
     EXPECT_FALSE(alliance::takesGifts(player.m_C_Union, 9));
 }
 
+TEST_F(AllianceScreensTest, WhatALostReplyWasToShowIsAskedForAgain) {
+    enter();
+    for (auto open : {&AllianceHomeLayer::AllianceDonateButton, &AllianceHomeLayer::EliteChallengeButton}) {
+        free();
+        (dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).*open)(nullptr, 0);
+        stage.step(1);
+        const std::string request = sent();
+        EXPECT_THAT(request, StartsWith("E"));
+        lose();
+        stage.step(1);
+        EXPECT_EQ(sent(), "");
+        stage.step(3);
+        EXPECT_EQ(sent(), request);
+        EXPECT_TRUE(facade.isAskingByItself());
+        game->leaveScreen(game->screenInFront());
+    }
+}
+
 // With all that was opened over it, popups too.
 TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
     enter();

@@ -6,6 +6,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/NotificationCentre.h"
 #include "game/UI/Alliance/AllianceBossLayer.h"
+#include "game/UI/Alliance/AlliancePage.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
@@ -99,6 +100,10 @@ void AllianceBossMap::ask(float) {
     if (facade().UnionEC() == kRequestBusy) scheduleOnce(&AllianceBossMap::ask, 0.5f);
 }
 
+void AllianceBossMap::askOnceMore(float) {
+    if (isShown()) facade().inBackground([this] { return ask(0), 0; });
+}
+
 void AllianceBossMap::playerChanged(const ServerReply& reply) {
     if (reply.changed(Part::Alliance)) showFightsToday();
     if (reply.id == "22" && isVisible()) ask(0);  // a day may have begun, and all stages with it
@@ -116,6 +121,7 @@ void AllianceBossMap::replyArrived(const ServerReply& reply) {
 // Somebody has been faster: the stages have come anew.
 void AllianceBossMap::requestRefused(const ServerReply& reply) {
     if (isOneOf(reply.id, {"ED", "EF"})) RefreshInfo(reply.text);
+    if (reply.id == "EC" && isLost(reply)) scheduleOnce(&AllianceBossMap::askOnceMore, kAfterLoss);
 }
 
 void AllianceBossMap::RefreshInfo(std::string_view status) {

@@ -45,6 +45,7 @@ public:
 
 private:
     void ask(float);
+    void askOnceMore(float);
     void showFightsToday();
     void lookAt(int stage);
 

@@ -11,8 +11,17 @@ void AlliancePage::show() {
     ask([this] { return facade().inBackground([this] { return askForNews(); }); });
 }
 
+bool isLost(const ServerReply& reply) { return reply.code.size() == 1 || reply.code == "96"; }
+
 void AlliancePage::requestRefused(const ServerReply& reply) {
-    if (reply.code.size() == 1) _hasAsked = false;
+    if (!isLost(reply)) return;
+    _hasAsked = false;
+    scheduleOnce(&AlliancePage::askOnceMore, kAfterLoss);
+}
+
+void AlliancePage::askOnceMore(float) {
+    if (_hasAsked || !isShown()) return;
+    facade().inBackground([this] { return show(), 0; });
 }
 
 void AlliancePage::ask(std::function<int()> request) {

@@ -24,10 +24,15 @@ protected:
 
 private:
     void askAgain(float);
+    void askOnceMore(float);
 
     std::function<int()> _request;
     bool _hasAsked = false;
 };
+
+// Whether no reply came, or none that could be read. What it was to show is asked for again, after a while.
+bool isLost(const ServerReply& reply);
+constexpr float kAfterLoss = 3;
 
 // The foot of a list that comes page by page: an arrow to each side, dim where there is nothing more, and the
 // page between them; nothing when one page holds all. It turns only when the request for the page was sent.

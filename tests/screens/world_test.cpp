@@ -129,6 +129,25 @@ TEST_F(WorldTest, NeighboursAreFoundWithoutAWait) {
     EXPECT_FALSE(tileAt(124, 45)->place().isProtected);
 }
 
+// Whether the reply tells it or, after that was lost, a later record.
+TEST_F(WorldTest, TheViewFollowsAnIslandThatHasMoved) {
+    answerSea("0" + islandAt("123045", "Me"));
+    player.setWorldPOS(125, 47);
+    sea->playerChanged(allChanged());
+    EXPECT_EQ(sea->islands().centre(), (Point{124.5f * 160, 46.5f * 160}));
+    EXPECT_EQ(tileAt(125, 47)->place().kind, GameWorldListOne::kPlayerIsland);
+    EXPECT_NE(tileAt(123, 45)->place().kind, GameWorldListOne::kPlayerIsland) << "it stands there no more";
+}
+
+TEST_F(WorldTest, WhoHasMovedAwayIsGoneAfterATap) {
+    answerSea("0" + islandAt("123046", "Bob"));
+    stage.tap(centreOf(tileAt(123, 46)));
+    EXPECT_EQ(sent(), "71|A123456789|123046|1");
+    answer("", "CA");
+    answerSea();
+    EXPECT_NE(tileAt(123, 46)->place().kind, GameWorldListOne::kPlayerIsland);
+}
+
 TEST_F(WorldTest, ATapAsksWhoLivesThereAndADragDoesNot) {
     answerSea("0" + islandAt("123046", "Bob"));
     const Point bob = centreOf(tileAt(123, 46));
@@ -221,6 +240,34 @@ TEST_F(WorldTest, AnIslandThatIsTappedNextKeepsTheQuestionAway) {
     EXPECT_EQ(sent(), "71|A123456789|123046|1");
     stage.step(1);
     EXPECT_FALSE(popup(176));
+}
+
+TEST_F(WorldTest, NobodyIsAskedToMoveAfterHeHasTurnedElsewhere) {
+    answerSea();
+    auto tapOpenSea = [&] {
+        for (const Ref<Node>& child : sea->islands().children()) {
+            const auto* tile = dynamic_cast<IslandsNode*>(child.get());
+            const Point middle = centreOf(child);
+            if (!tile || tile->place().kind != GameWorldListOne::kSea || middle.x < 100 || middle.x > 500 ||
+                middle.y < 300 || middle.y > 700)
+                continue;
+            stage.tap(middle);
+            return stage.step(0.2f);
+        }
+        FAIL() << "no open sea";
+    };
+    tapOpenSea();
+    Node* bars = game->getChildByTag(kTagCoordHolder);
+    bars->childByTag<CoordinateBar>(kTagCoordinateBar)->InformationButton(nullptr, 0);
+    stage.step(1);
+    EXPECT_EQ(popup<SelectLayer>(176)->selectNo, 76);
+    game->removeChildByTag(176);
+    EXPECT_FALSE(popup(176)) << "one question at a time";
+
+    tapOpenSea();
+    game->menuBar()->PortButton1(nullptr, 0);
+    stage.step(1);
+    EXPECT_FALSE(popup(176)) << "the port is no place to ask";
 }
 
 TEST_F(WorldTest, WhatCanBeDoneDependsOnWhoseThePlaceIs) {

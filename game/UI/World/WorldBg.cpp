@@ -23,6 +23,7 @@ constexpr float kMenuHeight = 140;
 
 int cellAt(float pixel) { return static_cast<int>(pixel / kPixels) + 1; }
 Point middleOf(int x, int y) { return {(x - 0.5f) * kPixels, (y - 0.5f) * kPixels}; }
+int homePlace() { return player().m_iWorldPosX * 1000 + player().m_iWorldPosY; }
 
 // Covered by whoever waits for an answer: a reply in the background leaves his lock alone.
 void unlock() {
@@ -55,6 +56,7 @@ void WorldBg::bind(LayoutBinder& layout) {
 
 void WorldBg::onNodeLoaded() {
     showPlace(false);
+    _home = homePlace();
     look(middleOf(player().m_iWorldPosX, player().m_iWorldPosY));
     schedule(&WorldBg::ask, kAskInterval);
 }
@@ -69,6 +71,7 @@ CoordinateBar* WorldBg::coordinateBar() const {
 // --- Where the view stands
 
 void WorldBg::enter() {
+    _home = homePlace();
     showCell(player().m_iWorldPosX, player().m_iWorldPosY);
     if (CoordinateBar* bar = coordinateBar()) bar->RefreshPosition();
 }
@@ -95,7 +98,10 @@ void WorldBg::RefreshChildrenState(int mode) {
 
 void WorldBg::setVisible(bool visible) {
     if (visible && !isVisible()) RefreshChildrenState(1);  // others may have moved meanwhile
-    if (!visible && isVisible()) closeHeldPopup();
+    if (!visible && isVisible()) {
+        unschedule(&WorldBg::offerToMove);
+        closeHeldPopup();
+    }
     GameBaseUILayer::setVisible(visible);
 }
 
@@ -125,6 +131,7 @@ void WorldBg::ask(float) {
 
 void WorldBg::askAgain(float) {
     _asked = 0;
+    _hasBookmarks = false;
     schedule(&WorldBg::ask, kAskInterval);
 }
 
@@ -142,7 +149,6 @@ void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
         if (reply.asked.m_iTransArg2 == kOpensList && !parent()->getChildByTag(kTagBookmarks))
             openScreen("CollectLayer");
     }
-    if (isOneOf(reply.id, {"76", "77"})) RefreshChildrenState(2);
 }
 
 // Over the map, or over the report that leads to it. A hasty finger may have opened another screen meanwhile:
@@ -171,9 +177,18 @@ void WorldBg::netReturnErrorToWorldMap(const Payload& code) {
     scheduleOnce(&WorldBg::askAgain, kAfterFailure);
 }
 
-// Fleets that sail or come home, a peace shield: the islands tell of them.
+// Fleets that sail or come home, a peace shield: the islands tell of them. The view follows the player's own,
+// also when he hears only later that it has moved.
 void WorldBg::playerChanged(const ServerReply& reply) {
-    if (reply.changed(Part::Fleets, Part::Boosts)) RefreshChildrenState(1);
+    if (homePlace() != _home)
+        RefreshChildrenState(2);
+    else if (reply.changed(Part::Fleets, Part::Boosts))
+        RefreshChildrenState(1);
+}
+
+// Somebody has moved away, has peace now or has taken the free place: the islands here are not as they show.
+void WorldBg::requestRefused(const ServerReply& reply) {
+    if (isOneOf(reply.id, {"71", "72", "77"})) RefreshChildrenState(1);
 }
 
 // --- The finger
@@ -268,11 +283,12 @@ void WorldBg::open(const IslandsNode& tile) {
 
 // With the item that moves an island, or with crystals; or some crystals first.
 void WorldBg::offerToMove(float) {
-    if (gameScene() && gameScene()->screenInFront()) return;  // opened by a hasty finger
+    const PopupPlace place{.z = 90, .tag = 176};
+    Node* scene = gameScene() ? gameScene()->root() : nullptr;
+    // A hasty finger has opened a screen, or asked whether to drift away.
+    if (!scene || gameScene()->screenInFront() || scene->getChildByTag(place.tag)) return;
     const int x = _wanted / 1000, y = _wanted % 1000,
               crystals = player().playerResourcesInfo.getdiamondNumber();
-    Node* scene = gameScene() ? gameScene()->root() : nullptr;
-    const PopupPlace place{.z = 90, .tag = 176};
     const QuestionArguments there{.m_iSelectArg = _wanted};
     if (player().playerPropInfo.getPropQuantity_By_PropID(itemId::kNavigatorsChart) > 0)
         askQuestion(scene, 771, gameText("move_island_tip1", gameText("sample_prop_name_1006"), x, y), place,

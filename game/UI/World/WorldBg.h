@@ -33,6 +33,7 @@ public:
     void netReturnNotifyToWorldMap(const Payload& reply);
     void netReturnErrorToWorldMap(const Payload& code);
     void playerChanged(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void registerWithTouchDispatcher() override;
     bool onTouchBegan(Touch* touch) override;
@@ -63,7 +64,8 @@ private:
     Weak<Touch> _finger;
     bool _moving = false;
     Point _tilt;     // as it was read last, smoothed
-    int _asked = 0;  // the place code around which the players are known
+    int _home = 0;   // the place code where the player lives, as the view knows it
+    int _asked = 0;  // ... and around which the players are known
     bool _hasBookmarks = false;
     int _wanted = 0;  // where the player may want to move
 };

@@ -100,7 +100,8 @@ void WorldIslandsLayer::show(IslandsNode& tile, int x, int y) {
 
 void WorldIslandsLayer::learn(const std::array<GameWorldListOne, 63>& cells) {
     for (const GameWorldListOne& cell : cells) {
-        if (cell.kind == GameWorldListOne::kPlayerIsland)
+        const bool isOwn = isHome(cell.placeCode / 1000, cell.placeCode % 1000);  // it may move
+        if (cell.kind == GameWorldListOne::kPlayerIsland && !isOwn)
             _players[cell.placeCode] = cell;
         else
             _players.erase(cell.placeCode);

@@ -45,6 +45,13 @@ int finishFirst(const GamePlayerWorkingInfo::Queue& queue) {
     return queue[0].isBusy() ? finishNowRefusal(player().secondsLeft(queue[0].seconds)) : 2;
 }
 
+// A job that waits is named by its place. Once the first one is over, the server has moved the others up, and
+// the place would be the next one's: the queue comes anew within a moment.
+bool isMovingUp(const GamePlayerWorkingInfo::Queue& queue, int place) {
+    constexpr int kMoment = 1;
+    return place > 1 && queue[0].isBusy() && player().secondsLeft(queue[0].seconds) <= kMoment;
+}
+
 // The two shipyards build, the refit yard and the strengthening workshop change ships that are there.
 struct ShipLine {
     const char* name;
@@ -149,6 +156,7 @@ int finishShips(GameSysLoginInfo& facade, int line) {
 
 int cancelShips(GameSysLoginInfo& facade, int line, int place) {
     if (!GamePlayerWorkingInfo::isBusy(work().shipLines[line], place)) return 2;
+    if (isMovingUp(work().shipLines[line], place)) return kRequestBusy;
     return facade.sendRequest("52",
                               {facade.playerId(), kLines[line].name, digits(place), facade.m_strServerID});
 }
@@ -181,6 +189,7 @@ int GameSysLoginInfo::PropCompleteWorking() {
 
 int GameSysLoginInfo::PropCancelWorking(int place) {
     if (!work().checkPropWorking(place)) return 2;
+    if (isMovingUp(work().items, place)) return kRequestBusy;
     return sendRequest("62", {playerId(), digits(place), m_strServerID});
 }
 

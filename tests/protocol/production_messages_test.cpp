@@ -149,6 +149,8 @@ TEST_F(ProductionMessagesTest, MakesShipsAndItemsOrRefuses) {
         {__LINE__, GIVEN(jobs.shipLines[3][0] = {6, 9, 1}), CALL(UpdateShipCompleteWorking()), 0, "51|4|101"},
         {__LINE__, {}, CALL(ShipCancelWorking(2)), 2, ""},
         {__LINE__, GIVEN(jobs.shipLines[0][1] = {7, 1, 0}), CALL(ShipCancelWorking(2)), 0, "52|1|02|101"},
+        // The first one is over: what waits has another place where the server is.
+        {__LINE__, GIVEN(jobs.shipLines[0][0].seconds = 0), CALL(ShipCancelWorking(2)), -1, ""},
         {__LINE__, {}, CALL(ShipProduce(1)), 6, ""},
         {__LINE__, {}, CALL(Ship2CancelWorking(1)), 0, "52|2|01|101"},
         {__LINE__, {}, CALL(RefitShipCancelWorking(7)), 2, ""},
@@ -163,6 +165,8 @@ TEST_F(ProductionMessagesTest, MakesShipsAndItemsOrRefuses) {
         {__LINE__, GIVEN(crystals(1)), CALL(PropCompleteWorking()), 11, ""},
         {__LINE__, GIVEN(crystals(2)), CALL(PropCompleteWorking()), 0, "61|101"},
         {__LINE__, {}, CALL(PropCancelWorking(1)), 0, "62|01|101"},
+        {__LINE__, GIVEN(jobs.items[1] = {5, 1, 0}), CALL(PropCancelWorking(2)), 0, "62|02|101"},
+        {__LINE__, GIVEN(jobs.items[0].seconds = 0), CALL(PropCancelWorking(2)), -1, ""},
     });
 }
 

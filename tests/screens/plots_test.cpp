@@ -73,6 +73,16 @@ TEST_F(PlotsTest, AFactoryThatHasJustBeenBuiltIsNoChoice) {
     EXPECT_TRUE(choice->getChildByTag(IslandBuild::kTagFactory));
 }
 
+// As when the reply to "remove" was lost.
+TEST_F(PlotsTest, APlotWhoseFactoryIsGoneOffersTheChoice) {
+    IslandBuild* screen = open(kPlot);
+    player.playerBuildingInfo.resetBuildingLevel(kPlot);
+    GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyType(kPlot, 1);
+    screen->BuildRefresh();
+    EXPECT_TRUE(kind(screen, 3));
+    EXPECT_FALSE(screen->getChildByTag(IslandBuild::kTagPanel));
+}
+
 TEST_F(PlotsTest, AUraniumPlotTakesNothingElse) {
     player.playerBuildingInfo.setLevel(kUraniumPlot, 0);
     IslandBuild* screen = open(kUraniumPlot);

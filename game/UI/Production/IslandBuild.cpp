@@ -78,17 +78,15 @@ void IslandBuild::showFactory() {
 
 // The shared building has been read anew.
 void IslandBuild::BuildRefresh() {
-    if (isEmpty()) {
-        if (!_kinds) return;
-        for (const Ref<Resourcesbuild>& row : _kinds->rows<Resourcesbuild>()) row->BuildRefresh();
-        return;
-    }
     if (auto* bar = childByTag<SubMenuTop>(ScreenFrame{}.titleTag)) bar->setTitle(title());
-    if (_kinds) {  // a factory stands there now
-        _kinds->removeFromParent();
+    const bool wasEmpty = _kinds != nullptr;
+    if (isEmpty() != wasEmpty) {  // built or taken down meanwhile
+        for (int tag : {kTagList, kTagFactory, kTagPanel}) removeChildByTag(tag);
         _kinds = nullptr;
-        return showFactory();
+        return wasEmpty ? showFactory() : showChoice();
     }
+    if (_kinds)
+        for (const Ref<Resourcesbuild>& row : _kinds->rows<Resourcesbuild>()) row->BuildRefresh();
     if (auto* factory = childByTag<Resourcesbuild>(kTagFactory)) factory->BuildRefresh();
     if (auto* panel = childByTag<Resourceslayer>(kTagPanel)) panel->BuildRefresh();
 }

@@ -95,6 +95,16 @@ TEST_F(CommanderTest, OneMedalADay) {
     EXPECT_THAT(sent(), StartsWith("B3|A123456789|3"));
 }
 
+TEST_F(CommanderTest, TheMedalsStayOpenUntilOneIsBought) {
+    bar<FameBar>(CharacterInfo::kTagFame)->FameUpdateButton(nullptr, 0);
+    stage.step(0.2f);
+    ASSERT_TRUE(screen->getChildByTag(CharacterLayer::kTagHonours));
+    screen->replyArrived(ServerReply({{"_Net_TransType", "B0"}}));  // a point of energy has returned
+    EXPECT_TRUE(screen->getChildByTag(CharacterLayer::kTagHonours));
+    screen->replyArrived(ServerReply({{"_Net_TransType", "B3"}}));
+    EXPECT_FALSE(screen->getChildByTag(CharacterLayer::kTagHonours));
+}
+
 // The buildings that are worked on stand above the others, and come back to their place.
 TEST_F(CommanderTest, BuildingsUnderWorkStandOnTop) {
     for (int number = 1; number <= 50; ++number) player.playerBuildingInfo.setLevel(number, 5);

@@ -102,13 +102,14 @@ void CharacterLayer::playerChanged(const ServerReply& reply) {
     if (reply.changed(Part::Commander, Part::Account, Part::Items, Part::Resources)) {
         if (header()) header()->RefreshCharacterInfo();
         RefreshMedal_info();
+        if (auto* honours = childByTag<HonoursLayer>(kTagHonours)) honours->RefreshLayer();
     }
     if (reply.changed(Part::Buildings, Part::Work, Part::Resources)) RefreshBuildingState();
 }
 
-// What was chosen there has been done.
+// What was chosen there has been done. A point of energy that returns meanwhile shuts nothing.
 void CharacterLayer::replyArrived(const ServerReply& reply) {
-    if (!reply.id.starts_with('B')) return;
+    if (reply.id != "B3") return;
     if (auto* honours = childByTag<HonoursLayer>(kTagHonours)) honours->CloseButton(nullptr, 0);
 }
 

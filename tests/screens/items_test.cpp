@@ -53,6 +53,14 @@ protected:
         return items;
     }
 
+    // The offers that can be bought.
+    static int pricesIn(Node* screen) {
+        int count = 0;
+        for (const Ref<PropsPiece>& row : rowsOf(screen, kShop))
+            count += nodeWithWords(*row, "Buy") != nullptr;
+        return count;
+    }
+
     static constexpr int kCrystals = 5, kBag = 4001, kShop = 5001;
 };
 
@@ -123,6 +131,22 @@ TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
     player.m_arrShop1 = {"05010"};
     screen->playerChanged(allChanged());
     EXPECT_THAT(itemsOf(screen, kShop), ElementsAre(501));
+}
+
+TEST_F(ItemsTest, AnOfferWhosePurchaseFailedStandsAgain) {
+    player.m_arrShop1 = {"20105", "05010"};
+    auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
+    free();
+    rowsOf(screen, kShop)[0]->PropsUseButton(nullptr, 0);
+    EXPECT_THAT(sent(), StartsWith("H2"));
+    free();
+    screen->requestRefused(ServerReply({{"_Net_TransType", "H2"}, {"_Net_RetCode", "3"}}));
+    stage.step(3.1f);
+    EXPECT_THAT(sent(), StartsWith("H1"));
+    EXPECT_TRUE(facade.isAskingByItself());
+    EXPECT_EQ(pricesIn(screen), 1);
+    screen->replyArrived(ServerReply({{"_Net_TransType", "H1"}}));
+    EXPECT_EQ(pricesIn(screen), 2);
 }
 
 TEST_F(ItemsTest, BoughtCrystalsShowInTheShop) {

@@ -21,6 +21,22 @@ void PropsTimeLayer::playerChanged(const ServerReply& reply) {
     if (reply.changed(Part::Offers)) market_all_node(0);
 }
 
+// The same offers, too, stand there anew: the pack whose purchase has failed can be bought again.
+void PropsTimeLayer::replyArrived(const ServerReply& reply) {
+    if (reply.id == "H1") market_all_node(0);
+}
+
+void PropsTimeLayer::requestRefused(const ServerReply& reply) {
+    constexpr float kAfterRefusal = 3;  // the player record comes first
+    if (reply.id == "H1" || reply.id == "H2") scheduleOnce(&PropsTimeLayer::askAgain, kAfterRefusal);
+}
+
+void PropsTimeLayer::askAgain(float) {
+    constexpr float kLineIsBusy = 0.5f;
+    if (facade().inBackground([] { return facade().PropShopListH1(); }) == kRequestBusy)
+        scheduleOnce(&PropsTimeLayer::askAgain, kLineIsBusy);
+}
+
 void PropsTimeLayer::market_all_node(float) { fill(RowList::Shows::SamePlace); }
 
 std::vector<PropsSceneLayer::Entry> PropsTimeLayer::entries(int kind) const {

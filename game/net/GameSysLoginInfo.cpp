@@ -297,8 +297,9 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     HelperX::gameCCLog("逻辑收到网络错误返回:transtype[%s]errorcode[%s]", id, code);
     if (id.starts_with('7') && id != "78" && id != "79" && id != "7A")
         return queueNotification(notification::worldError, code);
-    if (_isInBackground || isSilent(id))
-        return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
+    if (isSilent(id)) return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
+    if (_isInBackground)  // only what waits for it hears of it
+        return queueNotification(notification::mainError, requestError(id, code, asked(), true));
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
     if (isOneOf(id, {"10", "11", "20", "21"})) forgetPrompts();
     postFailure(id, code, requestError(id, code, asked()));

@@ -10,8 +10,10 @@
 #include "game/UI/Alliance/AllianceSet.h"
 #include "game/UI/Shared/FleetHub.h"
 #include "game/core/RecordCutter.h"
+#include "game/net/GameSysMsgInfo.h"
 #include "game/rules/Alliance.h"
 #include "game/rules/Prices.h"
+#include "game/rules/Refusals.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/OpenGame.h"
 
@@ -179,6 +181,40 @@ TEST_F(AllianceScreensTest, WhatALostReplyWasToShowIsAskedForAgain) {
     }
 }
 
+// The list that the player looks at, not the page's first one.
+TEST_F(AllianceScreensTest, AListWhoseReplyWasLostComesAfterAll) {
+    const struct {
+        const char *page, *list, *request;
+    } kCases[] = {{"alliance_scene_button_member", "alliance_scene_alliance_request_title", "EG"},
+                  {"alliance_scene_button_other", "alliance_scene_other_alliance_title", "E1"}};
+    enter();
+    for (const auto& each : kCases) {
+        free();
+        tap(each.page);
+        free();
+        tap(each.list);
+        EXPECT_THAT(sent(), StartsWith(each.request));
+        lose();
+        stage.step(1);
+        tap("ok");
+        stage.step(3);
+        EXPECT_THAT(sent(), StartsWith(each.request));
+    }
+}
+
+// Nobody has told him, since his connection was down.
+TEST_F(AllianceScreensTest, WhoIsNoMemberAnyMoreLearnsItFromARefusal) {
+    enter();
+    tap("alliance_scene_button_member");
+    reply("E9", "", refusal::kNoMember);
+    PlayerRecord alone = player;
+    alone.m_C_PlayerUnionInfo.Exit_The_Union();
+    clock::set(clock::now() + 3);
+    GameSysMsgInfo::sharedGameSysMsgInfo()->msgSendscheduleUpdate(0);
+    reply("22", PlayerRecordWriter(alone, true).record());
+    EXPECT_FALSE(hall());
+}
+
 // With all that was opened over it, popups too.
 TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
     enter();
@@ -194,6 +230,17 @@ TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
     EXPECT_FALSE(game->getChildByTag(991)) << "the technologies";
     EXPECT_FALSE(game->getChildByTag(AllianceDonateLayer::kTag));
     EXPECT_FALSE(game->screenInFront());
+}
+
+TEST_F(AllianceScreensTest, NoCurtainStaysWithoutItsPanel) {
+    enter();
+    dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).AllianceDonateButton(nullptr, 0);
+    stage.step(1);
+    reply("EK", "070033" + std::string(60, '0'));
+    stage.tap(centreOf(nodeWithWords(*stage.scene(), gameText("donateTTF"))));
+    EXPECT_TRUE(game->getChildByTag(AllianceDonateLayer::kTagCurtain));
+    push("9C", "A123456789|0|1|1|You have been sent away|FFFF");
+    EXPECT_FALSE(game->getChildByTag(AllianceDonateLayer::kTagCurtain));
 }
 
 TEST_F(AllianceScreensTest, ANewMemberLearnsTheNameWithHisRecord) {

@@ -106,7 +106,7 @@ void AllianceBossMap::askOnceMore(float) {
 
 void AllianceBossMap::playerChanged(const ServerReply& reply) {
     if (reply.changed(Part::Alliance)) showFightsToday();
-    if (reply.id == "22" && isVisible()) ask(0);  // a day may have begun, and all stages with it
+    if (reply.id == "22") askOnceMore(0);  // a day may have begun, and all stages with it
 }
 
 void AllianceBossMap::replyArrived(const ServerReply& reply) {

@@ -44,13 +44,11 @@ void AllianceGrowLayer::onNodeLoaded() {
     show();
 }
 
-void AllianceGrowLayer::askFirst() {
-    ask([] { return facade().UnionEK(); });
-}
+int AllianceGrowLayer::askForNews() { return facade().UnionEK(); }
 
 // Whoever has just been taken in learns his alliance's name with his record.
 void AllianceGrowLayer::playerChanged(const ServerReply& reply) {
-    if (reply.id == "22" && reply.changed(Part::Alliance)) askFirst();
+    if (reply.id == "22" && reply.changed(Part::Alliance)) show();
 }
 
 void AllianceGrowLayer::replyArrived(const ServerReply& reply) {
@@ -64,7 +62,7 @@ void AllianceGrowLayer::replyArrived(const ServerReply& reply) {
 // Others have given what was missing.
 void AllianceGrowLayer::requestRefused(const ServerReply& reply) {
     AlliancePage::requestRefused(reply);
-    if (reply.id == "EB") askFirst();
+    if (reply.id == "EB") show();
 }
 
 void AllianceGrowLayer::RefreshGrowList(std::string_view text) {

@@ -30,7 +30,7 @@ public:
     void CloseButton(Node* sender, int event);
 
 protected:
-    void askFirst() override;
+    int askForNews() override;
 
 private:
     Ref<RowList> _list;

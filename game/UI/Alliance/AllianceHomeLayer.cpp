@@ -55,10 +55,6 @@ void AllianceHomeLayer::createGrayBG() {
     addChild(soon, _superShip->zOrder() + 1, kTagSoon);
 }
 
-void AllianceHomeLayer::askFirst() {
-    ask([] { return facade().UnionE8(); });
-}
-
 int AllianceHomeLayer::askForNews() { return facade().UnionE8(); }
 
 // --- What the server says

@@ -27,7 +27,6 @@ public:
     void AllianceSetButton(Node* sender, int event);
 
 protected:
-    void askFirst() override;
     int askForNews() override;
 
 private:

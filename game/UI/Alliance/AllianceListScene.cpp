@@ -41,10 +41,6 @@ void AllianceListScene::onNodeLoaded() {
     _pages.show(1, 1);
 }
 
-void AllianceListScene::askFirst() {
-    ask([] { return askForPage(1); });
-}
-
 int AllianceListScene::askForNews() { return askForPage(_pages.page()); }
 
 void AllianceListScene::replyArrived(const ServerReply& reply) {

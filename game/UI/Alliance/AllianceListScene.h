@@ -26,7 +26,6 @@ public:
     void RightPageButton(Node* sender, int event);
 
 protected:
-    void askFirst() override;
     int askForNews() override;
 
 private:

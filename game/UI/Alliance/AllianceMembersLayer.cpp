@@ -39,21 +39,19 @@ void AllianceMembersLayer::onNodeLoaded() {
     choose(Members);
 }
 
-void AllianceMembersLayer::askFirst() {
-    ask([] { return askForPage(1); });
-}
-
 int AllianceMembersLayer::askForNews() {
     return _tabs.chosen() == Members ? askForPage(_pages.page()) : facade().UnionEG();
 }
 
+// Who leads no more is back among the members.
 void AllianceMembersLayer::choose(Mode mode) {
+    const bool leads = alliance::mayLead(facade().m_iUnionDuty);
+    if (!leads) mode = Members;
     _tabs.choose(mode);
     _members->setVisible(mode == Members);
     _applications->setVisible(mode == Applications);
     _pages.setVisible(mode == Members);
-    showWhen(alliance::mayLead(facade().m_iUnionDuty),
-             {_tabs[Applications].button, _tabs[Applications].caption});
+    showWhen(leads, {_tabs[Applications].button, _tabs[Applications].caption});
 }
 
 // --- What the server says

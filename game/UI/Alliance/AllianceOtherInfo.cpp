@@ -46,12 +46,8 @@ void AllianceOtherInfo::onNodeLoaded() {
     choose(Events);
 }
 
-void AllianceOtherInfo::askFirst() {
-    ask([] { return askForEvents(1); });
-}
-
 int AllianceOtherInfo::askForNews() {
-    return _tabs.chosen() == Events ? askForEvents(_eventPages.page()) : 0;
+    return _tabs.chosen() == Events ? askForEvents(_eventPages.page()) : askForAlliances(_otherPages.page());
 }
 
 void AllianceOtherInfo::choose(Mode mode) {
@@ -106,6 +102,7 @@ void AllianceOtherInfo::RefreshPage(const std::vector<std::string>& rows, int pa
 void AllianceOtherInfo::AllianceEventButton(Node*, int) {
     playClick();
     choose(Events);
+    show();
 }
 
 void AllianceOtherInfo::OtherAllianceButton(Node*, int) {

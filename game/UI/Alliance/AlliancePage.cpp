@@ -7,11 +7,9 @@
 #include "game/UI/Shared/Screen.h"
 
 void AlliancePage::show() {
-    if (!std::exchange(_hasAsked, true)) return askFirst();
+    if (!std::exchange(_hasAsked, true)) return ask([this] { return askForNews(); });
     ask([this] { return facade().inBackground([this] { return askForNews(); }); });
 }
-
-bool isLost(const ServerReply& reply) { return reply.code.size() == 1 || reply.code == "96"; }
 
 void AlliancePage::requestRefused(const ServerReply& reply) {
     if (!isLost(reply)) return;

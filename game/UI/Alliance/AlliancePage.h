@@ -6,6 +6,7 @@
 #include "engine/draw/Label.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 
@@ -18,8 +19,7 @@ public:
     void requestRefused(const ServerReply& reply) override;
 
 protected:
-    virtual void askFirst() = 0;
-    virtual int askForNews() { return 0; }
+    virtual int askForNews() = 0;  // for what it shows at present
     void ask(std::function<int()> request);
 
 private:
@@ -29,10 +29,6 @@ private:
     std::function<int()> _request;
     bool _hasAsked = false;
 };
-
-// Whether no reply came, or none that could be read. What it was to show is asked for again, after a while.
-bool isLost(const ServerReply& reply);
-constexpr float kAfterLoss = 3;
 
 // The foot of a list that comes page by page: an arrow to each side, dim where there is nothing more, and the
 // page between them; nothing when one page holds all. It turns only when the request for the page was sent.

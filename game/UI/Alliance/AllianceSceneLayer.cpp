@@ -2,10 +2,12 @@
 
 #include "engine/service/NotificationCentre.h"
 #include "game/UI/Alliance/AlliaceInformation.h"
+#include "game/UI/Alliance/AllianceDonateLayer.h"
 #include "game/UI/Alliance/AlliancePage.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/Notifications.h"
 #include "game/rules/Alliance.h"
+#include "game/rules/Refusals.h"
 
 namespace {
 
@@ -115,9 +117,9 @@ void AllianceSceneLayer::replyArrived(const ServerReply& reply) {
         gameScene()->onCreateErrNode(gameText("alliance_list_create_success", reply.asked.m_strTransArg), 1);
 }
 
-// Whether he has applied is not what this device believes.
+// Whether he has applied, or still belongs to it, is not what this device believes.
 void AllianceSceneLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id == "E4") facade().catchUp();
+    if (reply.id == "E4" || reply.code == refusal::kNoMember) facade().catchUp();
 }
 
 // From the front to the hall: whatever was opened over it waits for the one before it.
@@ -126,6 +128,7 @@ void AllianceSceneLayer::leave() {
     if (!game) return;
     const Ref<Node> held(this);
     game->root()->removeChildByTag(AlliaceInformation::kTag);
+    game->root()->removeChildByTag(AllianceDonateLayer::kTagCurtain);  // its panel comes no more
     game->removeTop(4);
     for (Node* front = game->screenInFront(); front && front != this; front = game->screenInFront())
         game->leaveScreen(front);

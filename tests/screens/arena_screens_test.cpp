@@ -127,6 +127,41 @@ TEST_F(ArenaScreensTest, AfterALostReplyItAsksHowThePlayerStands) {
     EXPECT_THAT(sent(), StartsWith("G1"));
 }
 
+// The formation may be stored: the first one opens the other pages then.
+TEST_F(ArenaScreensTest, ALostReplyToTheFirstFormationKeepsNothingShut) {
+    openScreen("Arena_Layer");
+    reply("G1", "EEEE");
+    EXPECT_TRUE(isTold("netretcode_CH"));
+    tap("autoMaxPower");
+    tap("challenge_scene_save_setting");
+    EXPECT_THAT(sent(), StartsWith("G2"));
+    lose();
+    reply("G1", standing(62) + kOpponents + "&0&Ann");
+    tap("ok");
+    tap("challenge_scene_opponent");
+    EXPECT_TRUE(shows("Bob"));
+}
+
+TEST_F(ArenaScreensTest, NothingStaysEmptyAfterALostReply) {
+    for (const char* screen : {"Arena_Layer", "RankLayer", "Arena_Email_Layer"}) {
+        SCOPED_TRACE(screen);
+        free();
+        openScreen(screen);
+        stage.step(1);
+        const std::string request = sent();
+        EXPECT_NE(request, "");
+        for (int again = 0; again < 2; ++again) {
+            lose();
+            stage.step(1);
+            EXPECT_EQ(sent(), "");
+            stage.step(3);
+            EXPECT_EQ(sent(), request);
+            EXPECT_TRUE(facade.isAskingByItself());
+        }
+        game->leaveScreen(game->screenInFront());
+    }
+}
+
 TEST_F(ArenaScreensTest, ANewDayBringsItsFightsAtOnce) {
     const int all = GamePlayerArena::fightsADay(9);
     enter(standing(45, all));

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Arena/ArenaNoticeNode.h"
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Places.h"
 #include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/Screen.h"
@@ -190,6 +191,14 @@ void Arena_Rank::onNodeLoaded() {
 
 void Arena_Rank::askFirst(float) {
     if (_ranking.isEmpty() && facade().ArenaG6(1) == kRequestBusy) scheduleOnce(&Arena_Rank::askFirst, 0.5f);
+}
+
+void Arena_Rank::askOnceMore(float) {
+    facade().inBackground([this] { return askFirst(0), 0; });
+}
+
+void Arena_Rank::requestRefused(const ServerReply& reply) {
+    if (reply.id == "G6" && isLost(reply)) scheduleOnce(&Arena_Rank::askOnceMore, kAfterLoss);
 }
 
 void Arena_Rank::replyArrived(const ServerReply& reply) {

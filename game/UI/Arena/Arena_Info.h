@@ -61,10 +61,13 @@ class Arena_Rank : public GameBaseUILayer, public ReplyListener {
 public:
     void onNodeLoaded() override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
     void askFirst(float);     // for what it does not have yet
     void RefreshArenaRank();  // after a fight, with the rows that are held
 
 private:
+    void askOnceMore(float);
+
     Ranking _ranking;
 };
 

@@ -3,6 +3,7 @@
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Arena/Arena_Info.h"
 #include "game/UI/Arena/Arena_SetFleet.h"
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/People.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
@@ -35,6 +36,10 @@ void Arena_Layer::SengG1(float) {
     if (facade().ArenaG1() == kRequestBusy) scheduleOnce(&Arena_Layer::SengG1, 0.5f);
 }
 
+void Arena_Layer::askOnceMore(float) {
+    facade().inBackground([this] { return SengG1(0), 0; });
+}
+
 // --- Pages
 
 Node* Arena_Layer::page(int tab) {
@@ -65,7 +70,7 @@ void Arena_Layer::Box4Button3(Node*, int) { choose(3); }
 
 // A day may have begun, with its fights and its reward.
 void Arena_Layer::playerChanged(const ServerReply& reply) {
-    if (reply.id == "22") SengG1(0);
+    if (reply.id == "22") askOnceMore(0);
 }
 
 void Arena_Layer::replyArrived(const ServerReply& reply) {
@@ -80,11 +85,11 @@ void Arena_Layer::replyArrived(const ServerReply& reply) {
     if (reply.id == "7A" && isVisible()) openPlayerCard(this);
 }
 
-// The first formation opens the other pages.
+// The first formation opens the other pages, also when the reply to it was lost.
 void Arena_Layer::RefreshArenaScene() {
     const bool isFirst = !std::exchange(_isKnown, true);
     const bool hasFormation = arenaState().entries[0].rank > 0;
-    if (isFirst || !hasFormation) choose(hasFormation ? 1 : 3);
+    choose(isFirst ? 1 : _tabs.chosen());
     if (hasFormation || !isFirst) return;
     showNotice(this, gameText("netretcode_CH"), 3);
     if (auto* formation = dynamic_cast<Arena_SetFleet*>(page(3))) formation->SetFleetState(true);
@@ -92,7 +97,9 @@ void Arena_Layer::RefreshArenaScene() {
 
 // A reply that was lost on its way: what was asked may have happened.
 void Arena_Layer::requestRefused(const ServerReply& reply) {
-    if (reply.code.size() == 1 && isOneOf(reply.id, {"G2", "G3", "G4", "G5"})) SengG1(0);
+    if (!isLost(reply)) return;
+    if (isOneOf(reply.id, {"G2", "G3", "G4", "G5"})) SengG1(0);
+    if (reply.id == "G1") scheduleOnce(&Arena_Layer::askOnceMore, kAfterLoss);
 }
 
 void Arena_Layer::fightIsOver() {

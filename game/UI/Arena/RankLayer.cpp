@@ -1,5 +1,6 @@
 #include "game/UI/Arena/RankLayer.h"
 
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 
 void RankLayer::bind(LayoutBinder& layout) {
@@ -34,6 +35,14 @@ void RankLayer::sendF1(float) {
     const int result = facade().MailTopF1(_tabs.chosen(), 1);
     if (result == kRequestBusy) return scheduleOnce(&RankLayer::sendF1, 0.5f);
     showResult(this, result, {{kOtherResult, "cannotConnect"}}, kNoticePlain, 101);
+}
+
+void RankLayer::askOnceMore(float) {
+    facade().inBackground([this] { return sendF1(0), 0; });
+}
+
+void RankLayer::requestRefused(const ServerReply& reply) {
+    if (reply.id == "F1" && isLost(reply)) scheduleOnce(&RankLayer::askOnceMore, kAfterLoss);
 }
 
 void RankLayer::replyArrived(const ServerReply& reply) {

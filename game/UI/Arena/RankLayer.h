@@ -10,6 +10,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void RankButton01(Node*, int);
     void RankButton02(Node*, int);
@@ -19,6 +20,7 @@ public:
 private:
     void choose(int list);
     void sendF1(float elapsed);
+    void askOnceMore(float elapsed);
 
     static constexpr int kLists = 3;
     Tabs _tabs;

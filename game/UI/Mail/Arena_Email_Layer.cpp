@@ -4,6 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Mail/EmailPiece.h"
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 
@@ -43,6 +44,10 @@ void Arena_Email_Layer::replyArrived(const ServerReply& reply) {
     if (reply.id == "F2" && !reply.text.empty()) _total = readNumber(reply.text);
     if (reply.id == "F5") _total = reply.asked.m_strTransArg == "0" ? 0 : std::max(0, _total - 1);
     RefreshArenaEmail();
+}
+
+void Arena_Email_Layer::requestRefused(const ServerReply& reply) {
+    if (reply.id == "F2" && isLost(reply)) scheduleOnce(&Arena_Email_Layer::lookForNews, kAfterLoss);
 }
 
 void Arena_Email_Layer::RefreshArenaEmail() {

@@ -13,6 +13,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void RefreshArenaEmail();
     void ClearEmailButton(Node* sender, int event);

@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "game/rules/ReportKind.h"
 #include "localserver/Battle.h"
 
 class Realm;
@@ -30,15 +31,7 @@ struct Encounter {
 };
 
 // Each kind tells the same fight from another place.
-enum class ReportKind {
-    AttackOnPlayer = 1,
-    AttackedAtHome,
-    WildIsland,
-    MineAttacked,
-    AttackOnMine,
-    Challenge,
-    Challenged,
-};
+using ReportKind = report::Kind;
 
 std::string battleReport(ReportKind kind, const Encounter& encounter);
 // Into the mail box of whom the kind speaks to.

@@ -1,5 +1,6 @@
-// Fights a battle for each line of standard input and prints its result for the left side (1 won, 2 lost, 0 a
-// draw, -1 no battle) and the entries of its replay, separated by blanks.
+// Fights battles again, such as those that players ask about. A line of standard input is what a report holds for
+// its replay: its 18th field between "#". For each, prints the result for the left side (1 won, 2 lost, 0 a draw,
+// -1 no battle) and the entries of the replay, separated by blanks.
 
 #include <iostream>
 #include <string>

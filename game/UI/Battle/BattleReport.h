@@ -6,18 +6,11 @@
 #include <string_view>
 #include <vector>
 
+#include "game/rules/ReportKind.h"
+
 // What the letter about a battle tells, as the server writes it: 17 to 19 fields joined by "#".
 struct BattleReport {
-    // Who its owner was. The two of the arena have ranks for places.
-    enum Kind {
-        AttackOnPlayer = 1,
-        AttackedAtHome,
-        WildIsland,
-        MineAttacked,
-        AttackOnMine,
-        Challenge,
-        Challenged
-    };
+    using enum report::Kind;
     struct Loss {
         int ship = 0;  // 1 to 28
         int count = 0;

@@ -50,7 +50,8 @@ public:
     void netReadFail(const Payload& code);
 
 private:
-    // What each message brings. The head is its text.
+    // What each message brings: "95" an attack, or that the player is not what he was; "96" a line to the
+    // alliance. The head is its text.
     void chat_90_ReadBinding(const std::string& head, const std::string& body);
     void chat_92_ReadPrivateMsg(const std::string& head, const std::string& body);
     void chat_93_ReadWorldOrUnionMsg(const std::string& head, const std::string& body);

@@ -99,7 +99,7 @@ public:
     bool m_bPromptShowing = false;
     bool m_bCollectListChanged = false, m_bSocialListChanged = false, m_bDefenceFleetEdited = false;
     bool m_bSdkReLogin = false;  // the next login of a device account goes through the channel SDK
-    int m_iFleetHomeFlag = 0;
+    int m_iFleetHomeFlag = 0;    // 1: the next list of fleets leads on to "36"
     int m_iGuideStep = 99;  // above 98 the guide is over
     int m_iNoticeType = 0;
     int m_iUnionDuty = 0;
@@ -198,7 +198,7 @@ public:
     int UserGetMailAndFightFlag();      // 24: what has come meanwhile
     int UserSetGuideStep(int step);     // 25
     int UserGetAlarm26(int mode = 0);   // attacks on the way; with mode 2 the derived values follow them
-    int UserCheckLine27();
+    int UserCheckLine27();              // keeps the player signed in
     int UserCheckComplete34();   // settles finished buildings and items
     int UserUpdateComplete36();  // settles finished research and ships
 
@@ -234,7 +234,7 @@ public:
     int PropUse(int position);        // 63
     int PropBuy(int position);        // 64
     int PropBuyAndUse(int position);  // 65
-    int PropShopListH1();
+    int PropShopListH1();             // the offers of the day
     int PropBuyFromShopH2(int id, int discount);  // in tenths of the price
 
     // --- Requests: commander (protocol/CommanderMessages.cpp).
@@ -300,7 +300,7 @@ public:
     int GiftC5(int noticeType);                              // the notices of a type
     int GiftC6(int noticeType, const std::string& version);  // marks them as read
     int GiftC7(const std::string& id);                       // takes a notice's reward
-    int GiftC8(const std::string& value);
+    int GiftC8(const std::string& value);                    // this and the next two are for tests of servers
     int GiftC9(int value);
     int GiftCA();
 
@@ -339,12 +339,12 @@ public:
     int UnionEK();                                                   // technologies
 
     // --- Requests: arena (protocol/ArenaMessages.cpp).
-    int ArenaG1();                              // the player's arena
-    int ArenaG2(const GamePlayerFleet* fleet);  // sets the formation
+    int ArenaG1();                                                   // the player's arena
+    int ArenaG2(const GamePlayerFleet* fleet);                       // sets the formation
     int ArenaG3(int opponentRank, const std::string& opponentName);  // fights
-    int ArenaG4();
-    int ArenaG5();
-    int ArenaG6(int page);  // the ranking
+    int ArenaG4();                                                   // takes the reward for yesterday's rank
+    int ArenaG5();                                                   // ends the rest between two fights, for crystals
+    int ArenaG6(int page);                                           // the ranking
 
     // --- Requests: payment (protocol/PaymentMessages.cpp). Without a user of the channel SDK it asks for a
     // login instead and answers 0.

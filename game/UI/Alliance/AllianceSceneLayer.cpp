@@ -139,12 +139,7 @@ void AllianceSceneLayer::leave() {
 
 void AllianceSceneLayer::CloseButton(Node*, int) {
     tapped("CloseButton");
-    if (GameScene* game = gameScene()) {
-        game->lockUntilViews();
-        game->removeTop(4);
-    }
-    stopAllActions();
-    runAction(sequence({scaleTo(0.15f, 0.98f), call(this, &AllianceSceneLayer::ClearLayer)}));
+    closeInFourthFrame(this, &AllianceSceneLayer::ClearLayer);
 }
 
 void AllianceSceneLayer::ClearLayer() {

@@ -111,12 +111,7 @@ void Arena_Layer::fightIsOver() {
 
 void Arena_Layer::Box4Close(Node*, int) {
     tapped("Box4Close");
-    if (GameScene* game = gameScene()) {
-        game->lockUntilViews();
-        game->removeTop(4);
-    }
-    stopAllActions();
-    runAction(sequence({scaleTo(0.15f, 0.98f), call(this, &Arena_Layer::ClearLayer)}));
+    closeInFourthFrame(this, &Arena_Layer::ClearLayer);
 }
 
 void Arena_Layer::ClearLayer() {

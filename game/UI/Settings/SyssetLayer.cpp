@@ -120,12 +120,7 @@ void SyssetLayer::addInvitation(float) { openInPlaceOf(this, "SetInvitation.ccbi
 
 void SyssetLayer::syssetClose(Node*, int) {
     playClick();
-    stopAllActions();
-    if (GameScene* game = gameScene()) {
-        game->lockUntilViews();  // nothing opens from a menu that closes
-        game->removeTop(4);
-    }
-    runAction(sequence({scaleTo(0.15f, 0.98f), call(this, &SyssetLayer::ClearLayer)}));
+    closeInFourthFrame(this, &SyssetLayer::ClearLayer);
 }
 
 void SyssetLayer::ClearLayer() { leaveScreen(this); }

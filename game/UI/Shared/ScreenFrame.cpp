@@ -79,6 +79,14 @@ void leaveScreen(Node* screen) {
     screen->removeFromParent();
 }
 
+// Nothing opens from what closes.
+void leaveFourthFrame() {
+    GameScene* game = gameScene();
+    if (!game) return;
+    game->lockUntilViews();
+    game->removeTop(4);
+}
+
 void closeScreen(Node* screen, float seconds) {
     slideFrameAway(screen, ScreenFrame{}.titleTag, seconds);
     shieldFromTaps(screen);

@@ -36,12 +36,20 @@ void slideFrameAway(Node* parent, int titleTag, float seconds);
 void leaveScreen(Node* screen);
 // The bars leave, then the screen.
 void closeScreen(Node* screen, float seconds = 0.1f);
-// They leave and the screen clears itself away; its frame may stand on the game scene.
+// They leave and the screen clears itself away.
 template <class Screen>
-void closeScreen(Screen* screen, void (Screen::*clear)(), float seconds = 0.1f, Node* framed = nullptr,
-                 int titleTag = ScreenFrame{}.titleTag) {
-    slideFrameAway(framed ? framed : screen, titleTag, seconds);
+void closeScreen(Screen* screen, void (Screen::*clear)()) {
+    constexpr float kSeconds = 0.1f;
+    slideFrameAway(screen, ScreenFrame{}.titleTag, kSeconds);
     shieldFromTaps(screen);
     screen->stopAllActions();
-    screen->runAction(sequence({delay(seconds), call(screen, clear)}));
+    screen->runAction(sequence({delay(kSeconds), call(screen, clear)}));
+}
+// The same for the settings, the alliance hall and the arena, which stand in the game scene's fourth frame.
+void leaveFourthFrame();
+template <class Screen>
+void closeInFourthFrame(Screen* screen, void (Screen::*clear)()) {
+    leaveFourthFrame();
+    screen->stopAllActions();
+    screen->runAction(sequence({scaleTo(0.15f, 0.98f), call(screen, clear)}));
 }

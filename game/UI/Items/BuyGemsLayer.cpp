@@ -18,9 +18,7 @@ std::string nameOfPack(const std::string& name) {
 }  // namespace
 
 void BuyGemsLayer::bind(LayoutBinder& layout) {
-    layout.member("lblTitle", _title);
     layout.member("lbl_gems_Num", _owned);
-    layout.member("lbl_notice", _info);
     layout.member("lbl_notice1", _notice);
     layout.handler("CloseButton", &BuyGemsLayer::CloseButton);
     layout.handler("onBackButton1", &BuyGemsLayer::onBackButton1);

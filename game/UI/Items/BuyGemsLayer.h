@@ -20,7 +20,7 @@ private:
     void showOwned();
     void leave();
 
-    Member<Label> _title, _owned, _info, _notice;
+    Member<Label> _owned, _notice;
     Ref<RowList> _packs;
 };
 

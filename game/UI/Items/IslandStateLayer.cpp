@@ -175,7 +175,6 @@ void IslandStateGem::RechargeButton(Node*, int) {
 void IslandStatePiece::bind(LayoutBinder& layout) {
     layout.member("Boxname", _name);
     layout.member("lbl_produceSpeed", _speed);
-    layout.member("lbl_capacity", _capacity);
     layout.member("lbl_capacityRate", _rate);
     layout.member("lbl_buffState", _boost);
     layout.member("Boxlogo", _icon);

@@ -65,6 +65,6 @@ private:
     void fold();
     void showBoost();
 
-    Member<Label> _name, _speed, _capacity, _rate, _boost;
+    Member<Label> _name, _speed, _rate, _boost;
     Member<Sprite> _icon, _arrow, _filling;
 };

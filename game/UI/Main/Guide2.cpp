@@ -71,7 +71,6 @@ void Guide2::bind(LayoutBinder& layout) {
     layout.member("close_button", _closeButton);
     layout.member("guide_text", _text);
     layout.member("Usher", _usher);
-    layout.member("guide_bg01", _plate);
     layout.member("frame_icon", _frame);
     layout.member("frame_glow", _glow);
     layout.member("more", _more);

@@ -59,7 +59,7 @@ private:
     Member<ControlButton> _backButton, _closeButton;
     Member<Label> _text;
     Member<Sprite> _usher, _more;
-    Member<NineSlice> _plate, _frame, _glow;
+    Member<NineSlice> _frame, _glow;
     Member<Node> _panel;
 
     Rect _area;                // of the frame around the control, a frame ago

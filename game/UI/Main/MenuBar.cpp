@@ -39,7 +39,6 @@ bool MenuBar::init() {
 }
 
 void MenuBar::bind(LayoutBinder& layout) {
-    layout.member("button_icon", _buttonIcon);
     layout.member("box", _box);
     layout.member("maskLeft", _maskLeft);
     layout.member("rightMask", _rightMask);

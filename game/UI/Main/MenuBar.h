@@ -38,7 +38,7 @@ private:
     bool showWorld();
 
     Ref<ScrollView> _menu;
-    Member<ControlButton> _viewButton, _buttonIcon, _leftButton, _rightButton;
+    Member<ControlButton> _viewButton, _leftButton, _rightButton;
     Member<NineSlice> _box;
     Member<Sprite> _maskLeft, _rightMask, _leftIcon, _rightIcon;
     Member<Sprite> _points[3];

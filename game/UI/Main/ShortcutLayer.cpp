@@ -82,8 +82,6 @@ bool ShortcutLayer::init() {
 void ShortcutLayer::bind(LayoutBinder& layout) {
     layout.member("VipLever", _vipLevel);
     layout.member("shortcut_button", _fold);
-    layout.member("vip_button", _vip);
-    layout.member("social_button", _friends);
     layout.handler("ShortcutButton", &ShortcutLayer::ShortcutButton);
     layout.handler("VipButton", &ShortcutLayer::VipButton);
     layout.handler("SocialButton", &ShortcutLayer::SocialButton);

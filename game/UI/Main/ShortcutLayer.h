@@ -33,7 +33,7 @@ private:
     void foldIn();
 
     Member<Label> _vipLevel;
-    Member<ControlButton> _fold, _vip, _friends;
+    Member<ControlButton> _fold;
     bool _isOut = false;
 };
 

@@ -10,9 +10,7 @@ void Propsbox1::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "Boxlogo", .title = "Boxname", .number = "_Boxnumber", .note = "BoxTime"});
     layout.member("Boxdqsl", _ownedCaption);
     layout.member("Boxwfsj", _levelNeeded);
-    layout.member("BoxTimeImg", _clock);
     layout.member("BoxProgressbg", _progress);
-    layout.member("_Boxlist", _list);
     bindArrow(layout, "_Boxlistlogo");
     layout.handler("Boxlist", &Propsbox1::Boxlist);
 }

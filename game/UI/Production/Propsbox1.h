@@ -16,8 +16,7 @@ protected:
 private:
     RowFace _face;
     Member<Label> _ownedCaption, _levelNeeded;
-    Member<Sprite> _clock, _progress;
-    Member<ControlButton> _list;
+    Member<Sprite> _progress;
 };
 
 // The card under it.

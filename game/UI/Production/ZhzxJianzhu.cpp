@@ -11,7 +11,6 @@ void ZhzxJianzhu::bind(LayoutBinder& layout) {
     layout.member("Box3Time", _time);
     layout.member("Box3TimeLogo", _clock);
     layout.member("Box3Notice", _notice);
-    layout.member("Box3BuildingLevel", _level);
     layout.member("_Box3BuildButton", _build);
     layout.member("_Box3UpgradeButton", _upgrade);
     _job.bind(layout, {.bar = "Box3Progress",

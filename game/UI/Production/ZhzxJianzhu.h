@@ -19,6 +19,6 @@ private:
     RowFace _face;
     RowJob _job;
     Member<ControlButton> _upgrade, _build;
-    Member<Label> _time, _notice, _level;
+    Member<Label> _time, _notice;
     Member<Sprite> _clock;
 };

@@ -169,6 +169,16 @@ bool admit(Realm& realm, Alliance& alliance, Island& applicant) {
     return true;
 }
 
+void appoint(Realm& realm, Alliance& alliance, Island& member, int duty) {
+    constexpr Words kAppointed[] = {
+        {"%s成为了会长。", "%s成為了會長。", "%s leads the alliance now."},
+        {"%s成为了副会长。", "%s成為了副會長。", "%s is a deputy now."},
+        {"%s现在是普通成员。", "%s現在是普通成員。", "%s is an ordinary member now."}};
+    member.duty = std::to_string(duty);
+    realm.islands.save(member);
+    tellEvent(realm, alliance, formatText(said(kAppointed[duty - 1]), member.name));
+}
+
 void expectAnswers(Realm& realm, const Island& applicant) {
     constexpr int kSeconds = 60;
     if (recordOf(applicant).m_C_PlayerUnionInfo.isInUnion()) return;

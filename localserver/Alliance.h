@@ -62,5 +62,7 @@ bool admit(Realm& realm, Alliance& alliance, Island& applicant);
 // Leaders among the neighbours let everybody in, after a minute.
 void expectAnswers(Realm& realm, const Island& applicant);
 
+void appoint(Realm& realm, Alliance& alliance, Island& member, int duty);
+
 // For all members to read.
 void tellEvent(Realm& realm, Alliance& alliance, std::string_view text);

@@ -62,16 +62,6 @@ void remove(Realm& realm, Alliance& alliance, Island& member) {
               formatText(said({"%s被移出了联盟。", "%s被移出了聯盟。", "%s was sent away."}), member.name));
 }
 
-void appoint(Realm& realm, Alliance& alliance, Island& member, int duty) {
-    constexpr Words kAppointed[] = {
-        {"%s成为了会长。", "%s成為了會長。", "%s leads the alliance now."},
-        {"%s成为了副会长。", "%s成為了副會長。", "%s is a deputy now."},
-        {"%s现在是普通成员。", "%s現在是普通成員。", "%s is an ordinary member now."}};
-    member.duty = std::to_string(duty);
-    realm.islands.save(member);
-    tellEvent(realm, alliance, formatText(said(kAppointed[duty - 1]), member.name));
-}
-
 // Members of one page, and how many there are now.
 Answer changeMember(Request& request, Seat& seat) {
     const Member* member = find(seat.members, request.text(2));

@@ -131,12 +131,7 @@ Answer found(Request& request) {
 void succeed(Realm& realm, Alliance& alliance, const Members& members) {
     const auto player = std::find_if(members.begin(), members.end(),
                                      [](const Member& member) { return !isNeighbour(*member.island); });
-    Island& next = *(player == members.end() ? members.front() : *player).island;
-    next.duty = std::to_string(alliance::Leader);
-    realm.islands.save(next);
-    tellEvent(
-        realm, alliance,
-        formatText(said({"%s成为了会长。", "%s成為了會長。", "%s leads the alliance now."}), next.name));
+    appoint(realm, alliance, *(player == members.end() ? members.front() : *player).island, alliance::Leader);
 }
 
 void dissolve(Realm& realm, const std::string id) {

@@ -1,11 +1,11 @@
 #include "localserver/GameServer.h"
-#include "localserver/Arena.h"
 
 #include <algorithm>
 
 #include "game/Gameplayerinfo/DataVersion.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/NetMsgHead.h"
+#include "localserver/Arena.h"
 #include "localserver/Deeds.h"
 #include "localserver/Neighbours.h"
 #include "localserver/Request.h"

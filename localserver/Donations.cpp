@@ -19,25 +19,6 @@ Answer list(Request& request) {
     return alliance ? Answer{technologies(*alliance)} : Answer{"", refusal::kNoMember};
 }
 
-void countGift(GamePlayerUnionInfo& membership, int kind) {
-    switch (kind) {
-        case 1:
-            membership.add_moneyDonateTimes();
-            return;
-        case 2:
-            membership.add_metalDonateTimes();
-            return;
-        case 3:
-            membership.add_oilDonateTimes();
-            return;
-        case 4:
-            membership.add_siliconDonateTimes();
-            return;
-        case 5:
-            membership.add_uraniumDonateTimes();
-    }
-}
-
 // Mode 1 gives the resource, 2 crystals in place of it.
 Answer give(Request& request) {
     constexpr int kInCrystals = 2;
@@ -63,7 +44,7 @@ Answer give(Request& request) {
     constexpr int kMost = 99'999;  // that a list can tell
     const int points = alliance::pointsOfGift(given),
               all = std::min(readNumber(request.island.donated) + points, kMost);
-    countGift(membership, kind);
+    membership.add_DonateTimes(kind);
     request.island.donated = std::to_string(all);
     addPoints(request.realm, *alliance, technology, points, request.island.name);
     const PlayerRecordWriter write = request.write();

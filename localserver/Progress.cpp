@@ -96,10 +96,9 @@ void openPlaces(GamePlayerInfo& player, int centre) {
     constexpr int kOpenPlots = 20, kHighestPlot = 44, kLastPort = 13, kFirstBase = 8, kLastBase = 10;
     for (int number = 1; number <= buildings.kBuildings; ++number) {
         if (buildings.levelOf(number) >= 0 || (number >= kFirstBase && number <= kLastBase)) continue;
-        bool isOpen = number <= kLastPort ? centre >= PortUnlockLevelTable[number]
-                      : number > buildings.kLastPlot
-                          ? number <= buildings.kLastPlot + centre / 10
-                          : number <= std::min(kOpenPlots + centre / 2, kHighestPlot);
+        bool isOpen = number <= kLastPort        ? centre >= PortUnlockLevelTable[number]
+                      : buildings.isMine(number) ? number <= buildings.kLastPlot + centre / 10
+                                                 : number <= std::min(kOpenPlots + centre / 2, kHighestPlot);
         if (isOpen && number != 14 && number != 15) buildings.setLevel(number, 0);
     }
 }

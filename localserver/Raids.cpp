@@ -119,11 +119,11 @@ Cargo plunder(GamePlayerInfo& player, int capacity) {
     return taken;
 }
 
-int capacityOf(const GamePlayerFleet& fleet, const Battle::Side& survivors) {
+int roomLeft(const GamePlayerFleet& fleet, const Battle::Side& survivors) {
     GamePlayerFleet left = fleet;
     for (int slot = 1; slot <= left.kSlots; ++slot)
         left.setFleetAliveShipQuantity(slot, survivors[slot - 1].left);
-    return capacityOf(left);
+    return roomIn(left);
 }
 
 // --- Wild islands that nobody holds.
@@ -160,7 +160,7 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
     if (encounter.battle.winner == 1 && fleet.m_strAutoReturn == "1") {
         hold(fleet, arrival);
     } else {
-        if (encounter.battle.winner == 1) load(fleet, island, kMinutes * island.yield());
+        if (encounter.battle.winner == 1) load(fleet, island, kMinutes * island.yield);
         sailHome(player, fleet, HomeFromWildLand, arrival, realm);
     }
     postReport(realm, *realm.islands.byId(player.m_strPlayerID), ReportKind::WildIsland, encounter);
@@ -230,7 +230,7 @@ void fightAtHome(Realm& realm, const Attack& attack, GamePlayerInfo& defender) {
     encounter.battle = fight(attack.fighter, fighterOf(defender, presentDefence(defender)));
     loseDefenders(defender, encounter.battle.defender);
     if (encounter.battle.winner == 1) {
-        encounter.plunder = plunder(defender, capacityOf(attack.fleet, encounter.battle.attacker));
+        encounter.plunder = plunder(defender, roomLeft(attack.fleet, encounter.battle.attacker));
         GamePlayerCommanderInfo& commander = defender.playerCommanderInfo;
         if (commander.defencePoints == commander.defenceLevel)
             commander.defenceTimer = commander.kPointSeconds;
@@ -255,7 +255,7 @@ void fightAtMine(Realm& realm, const Attack& attack, GamePlayerInfo& holder) {
     keepSurvivors(holder, fleet, encounter.battle.defender);
     if (encounter.battle.winner == 1) {
         const Cargo gathered = cargoOf(fleet);
-        encounter.plunder = partOf(gathered, capacityOf(attack.fleet, encounter.battle.attacker));
+        encounter.plunder = partOf(gathered, roomLeft(attack.fleet, encounter.battle.attacker));
         fleet.clearFleetResource();
         for (std::size_t i = 0; i < gathered.size(); ++i)
             holder.playerResourcesInfo.amounts[i] += gathered[i] - encounter.plunder[i];

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/rules/Needs.h"
 #include "game/rules/Prices.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
@@ -12,7 +13,7 @@
 namespace {
 
 constexpr int kTasksOfADeed = 5;
-constexpr int kDeeds = 7;
+constexpr int kDeeds = static_cast<int>(Deed::Gathering) + 1;
 
 bool isPossible(const GamePlayerInfo& player, Deed deed) {
     const GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
@@ -24,7 +25,7 @@ bool isPossible(const GamePlayerInfo& player, Deed deed) {
         case Deed::ItemOrder:
             return buildings.levelOf(buildings.kWorkshop) > 0;
         case Deed::ArenaFight:
-            return player.playerCommanderInfo.level >= 10 || player.getPlayerVipLevel() > 0;  // it is open
+            return isAdmitted(player, kArenaLevel);
         default:
             return true;
     }
@@ -94,7 +95,8 @@ Answer daily(Request& request) {
     if (tasks.selectCompleteFlag2()) return collectFirst(request);
     const int slot = request.number(2);
     if (request.number(1) == 1) {
-        if (tasks.dailySlot != 0 || tasks.completedToday > 4 || slot < 1 || slot > 5) return {"1"};
+        if (tasks.dailySlot != 0 || tasks.completedToday >= tasks.kDailyTasksADay || slot < 1 || slot > 5)
+            return {"1"};
         tasks.dailySlot = slot;
         tasks.dailyMaximum = TaskLib.number(TaskLib.dailyRow(tasks.dailyTasks[slot - 1]), TaskLib.goal);
     } else {

@@ -4,6 +4,7 @@
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/ItemIds.h"
 #include "localserver/Arena.h"
 #include "localserver/Progress.h"
@@ -16,8 +17,7 @@ namespace {
 
 using Fields = std::vector<std::string>;
 
-constexpr int kWarehouse = 4;
-constexpr int kBindingReward = 20;  // crystals, for the first name
+constexpr int kFirstWarehouse = 4;
 
 std::string field(const Fields& fields, std::size_t at) { return at < fields.size() ? fields[at] : ""; }
 
@@ -109,7 +109,7 @@ Answer createRole(Request& request) {
     player.m_strProfession = request.text(2).substr(0, 1);
     player.m_strFirstRecharge = "0";
     // Enough for the first hour, and a warehouse that keeps all of it from plunder.
-    player.playerBuildingInfo.setLevel(kWarehouse, 2);
+    player.playerBuildingInfo.setLevel(kFirstWarehouse, 2);
     player.playerResourcesInfo.amounts = {5'000, 5'000, 4'000, 1'000, 4'000, 300};
     player.playerShipInfo.setShipQuantity(1, 10);
     addItem(player, itemId::kMedal, 10);
@@ -131,11 +131,10 @@ Answer bindInviter(Request& request) {
     const Island* inviter = request.realm.islands.byId(request.text(2));
     if (request.island.hasInviter == "1" || !inviter || inviter == &request.island)
         return {"", refusal::kCode};
-    constexpr int kCrystals = 20;  // for both
     request.island.hasInviter = "1";
-    request.player.playerResourcesInfo.addDiamond(kCrystals);
+    request.player.playerResourcesInfo.addDiamond(kBindingReward);
     request.realm.orders.push_back(
-        {inviter->id, [](GamePlayerInfo& host) { host.playerResourcesInfo.addDiamond(kCrystals); }});
+        {inviter->id, [](GamePlayerInfo& host) { host.playerResourcesInfo.addDiamond(kBindingReward); }});
     return {};
 }
 

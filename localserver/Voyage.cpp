@@ -4,9 +4,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "game/core/RecordCutter.h"
-#include "game/rules/Holds.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
@@ -16,14 +16,13 @@
 
 namespace {
 
-constexpr int kSailing = 22;  // the technology
-
 constexpr const char* kTimeNow = "%010d";  // ten characters of many replies, which nobody reads
 
 // From where the fleet starts to where it ends.
 void setSail(const GamePlayerInfo& player, GamePlayerFleet& fleet, Mission mission, long long now,
              const Realm& realm) {
-    int speed = player.playerTechnologyInfo.getTechnologyLevelByTechNO(kSailing);
+    const GamePlayerTechnologyInfo& technologies = player.playerTechnologyInfo;
+    const int speed = technologies.getTechnologyLevelByTechNO(technologies.kSailing);
     fleet.Calculation_sailing_time(speed, player.playerBufferInfo.seconds[GamePlayerBufferInfo::Speed] > 0);
     fleet.m_iSailingTime = realm.duration(fleet.m_iSailingTime);
     fleet.m_iPKType = mission;
@@ -153,11 +152,7 @@ constexpr RequestRow kRequests[] = {
 
 std::span<const RequestRow> fleetRequests() { return kRequests; }
 
-WildLand::WildLand(int x, int y) : value(wildLandAt(x, y)) {}
-
-int WildLand::yield() const {
-    return WorldIslandLib.number(WorldIslandLib.row(kind(), level()), WorldIslandLib.amount);
-}
+WildLand::WildLand(int x, int y) : value(wildLandAt(x, y)), yield(yieldAt(x, y)) {}
 
 GamePlayerShipInfoPK listOfFleets(const Island& island) {
     GamePlayerShipInfoPK fleets;
@@ -223,18 +218,10 @@ void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle:
     }
 }
 
-Cargo cargoOf(const GamePlayerFleet& fleet) {
-    return {fleet.m_iMetalQuantity, fleet.m_iOilQuantity, fleet.m_iSiliconQuantity, fleet.m_iUraniumQuantity,
-            fleet.m_iMoneyQuantity};
-}
-
-int capacityOf(const GamePlayerFleet& fleet) {
-    long long capacity = 0;
-    for (int slot = 1; slot <= fleet.kSlots; ++slot)
-        capacity += std::max(fleet.getDiverErurQuantity(slot), 0) *
-                    ShipLib.number(ShipLib.row(fleet.getDiverErurIndex(slot)), ShipLib.cargo);
-    for (int amount : cargoOf(fleet)) capacity -= amount;
-    return static_cast<int>(std::max(capacity, 0LL));
+int roomIn(const GamePlayerFleet& fleet) {
+    const Cargo cargo = cargoOf(fleet);
+    const long long filled = std::accumulate(cargo.begin(), cargo.end(), 0LL);
+    return static_cast<int>(std::max(capacityOfShips(fleet) - filled, 0LL));
 }
 
 void load(GamePlayerFleet& fleet, const Cargo& cargo) {
@@ -245,7 +232,7 @@ void load(GamePlayerFleet& fleet, const Cargo& cargo) {
 
 void gather(GamePlayerFleet& fleet, long long now) {
     const WildLand island(fleet.iEndPOS_X, fleet.iEndPOS_Y);
-    const long long gathered = (now - fleet.lStartTime) * island.yield() / 60;
+    const long long gathered = (now - fleet.lStartTime) * island.yield / 60;
     load(fleet, island, gathered);
     fleet.lStartTime = now;
 }
@@ -253,7 +240,7 @@ void gather(GamePlayerFleet& fleet, long long now) {
 void load(GamePlayerFleet& fleet, const WildLand& island, long long amount) {
     if (island.value == 0) return;
     Cargo cargo{};
-    cargo[island.kind() - 1] = static_cast<int>(std::clamp(amount, 0LL, 0LL + capacityOf(fleet)));
+    cargo[island.kind() - 1] = static_cast<int>(std::clamp(amount, 0LL, 0LL + roomIn(fleet)));
     load(fleet, cargo);
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <array>
 #include <limits>
 
 #include "game/Gameplayerinfo/GamePlayerShipInfoPK.h"
+#include "game/rules/Holds.h"
 #include "game/rules/Voyages.h"
 #include "localserver/Battle.h"
 
@@ -18,9 +18,9 @@ struct WildLand {
     WildLand(int x, int y);
     int kind() const { return value / 100; }  // of the resource, 1 to 5
     int level() const { return value % 100; }
-    int yield() const;  // in a minute
 
     int value;
+    int yield;  // in a minute
 };
 
 // Fleets and damaged ships of somebody who is not entered, as his file has them.
@@ -43,9 +43,7 @@ void takeShips(GamePlayerInfo& player, const GamePlayerFleet& fleet);  // from h
 // Ships that a fight has cost wait for repair.
 void keepSurvivors(GamePlayerInfo& player, GamePlayerFleet& fleet, const Battle::Side& side);
 
-using Cargo = std::array<int, 5>;  // metal, oil, silicon, uranium, money
-Cargo cargoOf(const GamePlayerFleet& fleet);
-int capacityOf(const GamePlayerFleet& fleet);  // that is free
+int roomIn(const GamePlayerFleet& fleet);  // for more cargo
 void load(GamePlayerFleet& fleet, const Cargo& cargo);
 // What the island yields; no more than there is room for.
 void load(GamePlayerFleet& fleet, const WildLand& island, long long amount);

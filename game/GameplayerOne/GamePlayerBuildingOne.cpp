@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int kWarehouse = 10;
-
 // Metal, oil and silicon: the player chooses where on the island they stand.
 bool isPlotFactory(int type) { return type >= 1 && type <= 3; }
 // Bombers, missile vehicles and coastal guns: their bases are not for sale.
@@ -80,7 +78,8 @@ void GamePlayerBuildingOne::describe(const GamePlayerInfo& player) {
     std::string output = GameQenHelper::getUINumber(60 * buildingOutput(type, shownLevel));
     std::string capacity = GameQenHelper::getUINumber(buildingCapacity(type, shownLevel));
     std::string_view key = BuildingLib.text(type - 1, BuildingLib.descriptionKey);
-    description = type == kWarehouse ? gameText(key, capacity) : gameText(key, output, capacity);
+    description =
+        type == GamePlayerBuildingInfo::Warehouse ? gameText(key, capacity) : gameText(key, output, capacity);
 }
 
 void GamePlayerBuildingOne::showPictures() {

@@ -3,13 +3,13 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 
 int GameResGroupOne::getGameResGroupOnebyTpye(int type) {
-    constexpr int kUranium = 4;
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     const GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
     *this = {};
-    if (type < 1 || type > kUranium) return 0;
-    int first = type == kUranium ? buildings.kLastPlot + 1 : buildings.kFirstPlot;
-    int last = type == kUranium ? buildings.kBuildings : buildings.kLastPlot;
+    if (type < buildings.MetalFactory || type > buildings.UraniumFactory) return 0;
+    const bool isUranium = type == buildings.UraniumFactory;
+    const int first = isUranium ? buildings.kLastPlot + 1 : buildings.kFirstPlot;
+    const int last = isUranium ? buildings.kBuildings : buildings.kLastPlot;
     for (int number = first; number <= last; ++number) {
         int level = buildings.levelOf(number);
         bool isBusy = player.playerWorkingInfo.checkBuildingWorking(number) == 1;

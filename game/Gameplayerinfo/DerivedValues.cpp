@@ -16,13 +16,12 @@ struct Economy {
 };
 
 Economy economyOf(const GamePlayerBuildingInfo& buildings) {
-    constexpr int kWarehouse = 10;
     Economy economy;
     for (int number = 1; number <= buildings.kBuildings; ++number) {
         int type = buildings.getBuilding_Int_Type_By_BuildingNO(number);
         int output = buildingOutput(type, buildings.levelOf(number));
         int capacity = buildingCapacity(type, buildings.levelOf(number));
-        if (type == kWarehouse) economy.safe += capacity;
+        if (type == buildings.Warehouse) economy.safe += capacity;
         for (int resource = 0; resource < Economy::kResources; ++resource) {
             // Types 1 to 5 serve one resource each, the others all of them.
             if (type <= Economy::kResources && type != resource + 1) continue;
@@ -34,17 +33,16 @@ Economy economyOf(const GamePlayerBuildingInfo& buildings) {
 }
 
 void addBonuses(Economy& economy, const GamePlayerInfo& player) {
-    constexpr int kProductionTechnology = 15;  // of metal; those of the other resources follow
-    constexpr int kStorageTechnology = 25;
+    const GamePlayerTechnologyInfo& technologies = player.playerTechnologyInfo;
     constexpr int kBuffPercent = 50;
     // Single precision decides the last digits.
-    if (int percent = player.playerTechnologyInfo.percentOf(kStorageTechnology)) {
+    if (int percent = technologies.percentOf(technologies.kStorage)) {
         float factor = static_cast<float>(1 + percent / 100.0);
         for (int& capacity : economy.capacity) capacity = static_cast<int>(capacity * factor);
         economy.safe = static_cast<int>(economy.safe * factor);
     }
     for (int resource = 0; resource < Economy::kResources; ++resource) {
-        int percent = 100 + player.playerTechnologyInfo.percentOf(kProductionTechnology + resource) +
+        int percent = 100 + technologies.percentOf(technologies.kProduction + resource) +
                       player.playerCommanderInfo.defencePoints;
         // The first buffs are those of the resources.
         if (player.secondsLeft(static_cast<GamePlayerBufferInfo::Buff>(resource)) > 0)

@@ -30,7 +30,7 @@ int GamePlayerArena::getGamePlayerArenaFromString(std::string_view text) {
     next.fightCount = readNumber(own[2]);
     next.fightCountMax = fightsADay(player->getPlayerVipLevel());
     next.yesterdayRank = readNumber(own[3]);
-    next.hasReward = next.yesterdayRank >= 1 && next.yesterdayRank <= 100;
+    next.hasReward = next.yesterdayRank >= 1 && next.yesterdayRank <= kLastRewardedRank;
     next.rewardWaiting = readNumber(own[4]) == 0;
     long long cooling = epochSeconds(own[6]) - epochSeconds(own[0]) + kRest;
     next._told = clock::now();

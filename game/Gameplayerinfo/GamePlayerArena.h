@@ -18,6 +18,7 @@ public:
     };
 
     static constexpr int kRest = 600;  // seconds between two challenges
+    static constexpr int kLastRewardedRank = 100;
     static constexpr int fightsADay(int vipLevel) { return 5 + vipLevel; }
 
     static GamePlayerArena* sharedGamePlayerArena() { return shared<GamePlayerArena>(); }

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int kUraniumFactory = 4;
-
 // What a new player finds: the level of all buildings up to a number.
 constexpr struct {
     int last;
@@ -45,7 +43,7 @@ std::string GamePlayerBuildingInfo::getBuildingLevel(int number) const {
 
 int GamePlayerBuildingInfo::getBuilding_Int_Type_By_BuildingNO(int number) const {
     if (number < 1 || number > kBuildings) return -1;
-    if (number > kLastPlot) return kUraniumFactory;
+    if (isMine(number)) return UraniumFactory;
     return isPlot(number) ? _plotTypes[number - kFirstPlot] : PortTypeTable[number];
 }
 

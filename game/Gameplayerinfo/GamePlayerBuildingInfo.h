@@ -16,6 +16,8 @@ public:
     // Those of the port that rules ask for.
     static constexpr int kCommandCentre = 1, kResearchCentre = 3, kWorkshop = 6, kRefitYard = 7,
                          kShipyard = 11, kSecondShipyard = 12, kStrengtheningWorkshop = 13;
+    // What stands there: of the types below, those that rules ask for.
+    enum Type { MetalFactory = 1, UraniumFactory = 4, Warehouse = 10 };
 
     GamePlayerBuildingInfo() { cleanSharedBuildingInfo(); }
     int init() { return 1; }
@@ -34,6 +36,8 @@ public:
     std::string getBuildingType(int number) const;  // of plots and uranium factories only, else "ERR"
     int setBuildingType(int number, int type);
     int resetBuildingLevel(int number);  // the place is empty again
+    // The last places of the island take uranium factories alone.
+    static constexpr bool isMine(int number) { return number > kLastPlot && number <= kBuildings; }
 
     static std::string int2str(int number) { return std::to_string(number); }
     static int str2int(std::string_view text);

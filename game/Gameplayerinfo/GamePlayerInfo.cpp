@@ -112,10 +112,6 @@ int GamePlayerInfo::readBuffs(std::string_view record) {
     return 0;
 }
 
-long long GamePlayerInfo::localTime(long long serverTime) const {
-    return serverTime - (m_lUpdateTime - m_lParseTime);
-}
-
 int GamePlayerInfo::setUpdateTime(long long time) {
     m_lUpdateTime = time;
     return 1;

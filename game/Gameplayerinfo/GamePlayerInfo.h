@@ -46,8 +46,7 @@ public:
     // The player record tells the seconds that jobs and buffs have left, and fleets go by the server's clock.
     int secondsLeft(int whenRead) const;                     // of them now; below 0 when they are over
     int secondsLeft(GamePlayerBufferInfo::Buff buff) const;  // now; 0 when it does not run
-    int readBuffs(std::string_view record);           // that come by themselves, with the seconds left now
-    long long localTime(long long serverTime) const;  // of the device's clock
+    int readBuffs(std::string_view record);  // that come by themselves, with the seconds left now
     int setUpdateTime(long long time);
     long long getUpdateTime() const { return m_lUpdateTime; }
 
@@ -107,6 +106,7 @@ public:
     Rows m_arrArenaMail;
     Rows m_arrBookmark;  // places of the world map: cell x, cell y, name, marks
     Rows m_arrSocial;    // nickname, "1" friend or "2" blacklisted
+    static constexpr int kMostOfRelation = 20;  // friends, and as many others
     bool m_bSocialListFetched = false;
     Rows m_arrArenaRank;
     // Limited-time shop: four digits of item id, one of discount.

@@ -53,7 +53,7 @@ GamePlayerTaskInfo::Line* GamePlayerTaskInfo::line(int number) {
 void GamePlayerTaskInfo::DailyWork() { completedToday = refreshRounds = 0; }
 
 int GamePlayerTaskInfo::AddtaskCompletCount() {
-    if (completedToday > 4) return 0;
+    if (completedToday >= kDailyTasksADay) return 0;
     ++completedToday;
     return 1;
 }

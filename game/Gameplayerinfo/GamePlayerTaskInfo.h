@@ -16,6 +16,7 @@ public:
         bool operator==(const Line&) const = default;
     };
     static constexpr int kFirstDailyType = 17, kLastDailyType = 21;  // the daily slots
+    static constexpr int kDailyTasksADay = 5;                        // in each round
     // The others, in the order in which checks walk them.
     static constexpr std::array<int, 17> kLines = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 22};
 

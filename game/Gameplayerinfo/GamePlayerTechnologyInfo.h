@@ -10,6 +10,10 @@
 class GamePlayerTechnologyInfo {
 public:
     static constexpr int kTechnologies = 26;
+    // Those that rules ask for. The others are attack and life of each class: see ShipClassLevels.
+    static constexpr int kProduction = 15;  // of metal; those of oil, silicon, uranium and money follow
+    static constexpr int kBattleExperience = 20, kSailing = 22, kBuildSpeed = 23, kStorage = 25,
+                         kShipSpeed = 26;
 
     // An instance apart: the player's own technologies are GamePlayerInfo::playerTechnologyInfo.
     static GamePlayerTechnologyInfo* sharedGamePlayerTechnologyInfo() {

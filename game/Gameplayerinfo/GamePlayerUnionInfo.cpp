@@ -12,6 +12,8 @@ constexpr std::string_view kFreePlace = "0000";
 constexpr int kApplicationPlaces = 3;
 constexpr std::string_view kNoText = "00000000000000000000";
 
+bool isStage(int stage) { return stage >= 1 && stage <= GamePlayerUnionInfo::kEliteStages; }
+
 }  // namespace
 
 int GamePlayerUnionInfo::getPlayerUnionInfoFromString(std::string_view record) {
@@ -43,7 +45,6 @@ void GamePlayerUnionInfo::cleanSharedPlayerUnionInfo() {
 }
 
 void GamePlayerUnionInfo::resetUnionData() {
-    m_iDonateLimit = 6;
     m_strDate = GameTime().GetDateTime();
     clearCounts();
 }
@@ -71,17 +72,17 @@ int GamePlayerUnionInfo::addTime(int& held, int limit) {
 }
 
 int GamePlayerUnionInfo::get_EliteGiftFlag(int stage) const {
-    return stage < 1 || stage > 20 ? -1 : m_arrEliteGiftFlags[stage - 1];
+    return isStage(stage) ? m_arrEliteGiftFlags[stage - 1] : -1;
 }
 
 int GamePlayerUnionInfo::set_EliteGiftFlag(int stage, int flag) {
-    if (stage < 1 || stage > 20 || flag < 0 || flag > 9) return 0;
+    if (!isStage(stage) || flag < 0 || flag > 9) return 0;
     m_arrEliteGiftFlags[stage - 1] = flag;
     return 1;
 }
 
 int GamePlayerUnionInfo::change_EliteGiftFlag(int stage) {
-    return stage < 1 || stage > 20 ? -1 : set_EliteGiftFlag(stage, 1);
+    return isStage(stage) ? set_EliteGiftFlag(stage, 1) : -1;
 }
 
 int GamePlayerUnionInfo::Apply_Join_The_Union(std::string_view id) {
@@ -110,16 +111,17 @@ int GamePlayerUnionInfo::getApply_UnionIDs(std::string& list) const {
     return 0;
 }
 
-int GamePlayerUnionInfo::get_DonateTimes(int kind) const {
-    const int times[] = {m_iMoneyDonateTimes, m_iMetalDonateTimes, m_iOilDonateTimes, m_iSiliconDonateTimes,
-                         m_iUraniumDonateTimes};
-    return times[kind >= 1 && kind <= 5 ? kind - 1 : 0];  // an unknown one is money
+int GamePlayerUnionInfo::*GamePlayerUnionInfo::timesOf(int kind) {
+    constexpr int GamePlayerUnionInfo::*kTimes[] = {
+        &GamePlayerUnionInfo::m_iMoneyDonateTimes, &GamePlayerUnionInfo::m_iMetalDonateTimes,
+        &GamePlayerUnionInfo::m_iOilDonateTimes, &GamePlayerUnionInfo::m_iSiliconDonateTimes,
+        &GamePlayerUnionInfo::m_iUraniumDonateTimes};
+    return kTimes[kind >= 1 && kind <= 5 ? kind - 1 : 0];
 }
 
 bool GamePlayerUnionInfo::hasAppliedTo(std::string_view id) const {
-    constexpr std::size_t kId = 4, kPlaces = 3;
-    for (std::size_t place = 0; !isInUnion() && place < kPlaces; ++place)
-        if (std::string_view(m_strApplications).substr(kId * place, kId) == id) return true;
+    for (int place = 0; !isInUnion() && place < kApplicationPlaces; ++place)
+        if (std::string_view(m_strApplications).substr(kIdWidth * place, kIdWidth) == id) return true;
     return false;
 }
 

@@ -8,6 +8,10 @@
 // player has applied to.
 class GamePlayerUnionInfo {
 public:
+    static constexpr int kGiftsADay = 6;  // of each resource
+    static constexpr int kEliteFightsADay = 5;
+    static constexpr int kEliteStages = 20;
+
     GamePlayerUnionInfo() { cleanSharedPlayerUnionInfo(); }
 
     int getPlayerUnionInfoFromString(std::string_view record);
@@ -19,27 +23,29 @@ public:
     bool isInUnion() const { return m_strUnionID != "FFFF"; }
 
     // Donations made today. Setters and adders answer 1, or 0 when the day's limit is reached.
-    int get_DonateTimes(int kind) const;  // 1 money, 2 metal, 3 oil, 4 silicon, 5 uranium
+    // By kind: 1 money, 2 metal, 3 oil, 4 silicon, 5 uranium; an unknown one is money.
+    int get_DonateTimes(int kind) const { return this->*timesOf(kind); }
+    int add_DonateTimes(int kind) { return addTime(this->*timesOf(kind), kGiftsADay); }
     int get_metalDonateTimes() const { return m_iMetalDonateTimes; }
     int get_oilDonateTimes() const { return m_iOilDonateTimes; }
     int get_siliconDonateTimes() const { return m_iSiliconDonateTimes; }
     int get_uraniumDonateTimes() const { return m_iUraniumDonateTimes; }
     int get_moneyDonateTimes() const { return m_iMoneyDonateTimes; }
-    int set_metalDonateTimes(int times) { return setTimes(m_iMetalDonateTimes, times, m_iDonateLimit); }
-    int set_oilDonateTimes(int times) { return setTimes(m_iOilDonateTimes, times, m_iDonateLimit); }
-    int set_siliconDonateTimes(int times) { return setTimes(m_iSiliconDonateTimes, times, m_iDonateLimit); }
-    int set_uraniumDonateTimes(int times) { return setTimes(m_iUraniumDonateTimes, times, m_iDonateLimit); }
-    int set_moneyDonateTimes(int times) { return setTimes(m_iMoneyDonateTimes, times, m_iDonateLimit); }
-    int add_metalDonateTimes() { return addTime(m_iMetalDonateTimes, m_iDonateLimit); }
-    int add_oilDonateTimes() { return addTime(m_iOilDonateTimes, m_iDonateLimit); }
-    int add_siliconDonateTimes() { return addTime(m_iSiliconDonateTimes, m_iDonateLimit); }
-    int add_uraniumDonateTimes() { return addTime(m_iUraniumDonateTimes, m_iDonateLimit); }
-    int add_moneyDonateTimes() { return addTime(m_iMoneyDonateTimes, m_iDonateLimit); }
+    int set_metalDonateTimes(int times) { return setTimes(m_iMetalDonateTimes, times, kGiftsADay); }
+    int set_oilDonateTimes(int times) { return setTimes(m_iOilDonateTimes, times, kGiftsADay); }
+    int set_siliconDonateTimes(int times) { return setTimes(m_iSiliconDonateTimes, times, kGiftsADay); }
+    int set_uraniumDonateTimes(int times) { return setTimes(m_iUraniumDonateTimes, times, kGiftsADay); }
+    int set_moneyDonateTimes(int times) { return setTimes(m_iMoneyDonateTimes, times, kGiftsADay); }
+    int add_metalDonateTimes() { return addTime(m_iMetalDonateTimes, kGiftsADay); }
+    int add_oilDonateTimes() { return addTime(m_iOilDonateTimes, kGiftsADay); }
+    int add_siliconDonateTimes() { return addTime(m_iSiliconDonateTimes, kGiftsADay); }
+    int add_uraniumDonateTimes() { return addTime(m_iUraniumDonateTimes, kGiftsADay); }
+    int add_moneyDonateTimes() { return addTime(m_iMoneyDonateTimes, kGiftsADay); }
 
-    // Elite stages fought today, at most 5.
+    // Elite stages fought today.
     int get_m_iChallengingTimes() const { return m_iChallengingTimes; }
-    int set_m_iChallengingTimes(int times) { return setTimes(m_iChallengingTimes, times, kChallengeLimit); }
-    int add_m_iChallengingTimes() { return addTime(m_iChallengingTimes, kChallengeLimit); }
+    int set_m_iChallengingTimes(int times) { return setTimes(m_iChallengingTimes, times, kEliteFightsADay); }
+    int add_m_iChallengingTimes() { return addTime(m_iChallengingTimes, kEliteFightsADay); }
 
     // Whether the box of an elite stage, 1 to 20, has been opened.
     int get_EliteGiftFlag(int stage) const;
@@ -65,7 +71,7 @@ public:
     bool operator==(const GamePlayerUnionInfo&) const = default;
 
 private:
-    static constexpr int kChallengeLimit = 5;
+    static int GamePlayerUnionInfo::*timesOf(int kind);
     static int setTimes(int& held, int times, int limit);
     static int addTime(int& held, int limit);
     void clearCounts();
@@ -78,8 +84,7 @@ private:
     int m_iSiliconDonateTimes = 0;
     int m_iUraniumDonateTimes = 0;
     int m_iMoneyDonateTimes = 0;
-    int m_iDonateLimit = 6;
-    std::array<int, 20> m_arrEliteGiftFlags{};
+    std::array<int, kEliteStages> m_arrEliteGiftFlags{};
     std::string m_strApplications;
     std::string m_strUnionNickName;  // two digits of length, then the name
 };

@@ -50,7 +50,7 @@ int GamePlayerWorkingInfo::checkBuildingWorking(int number) const {
     const int opened = readNumber(m_strBuildingSlots);
     const auto busy =
         std::count_if(buildings.begin(), buildings.end(), std::mem_fn(&ProductionQueueSlot::isBusy));
-    return opened >= 2 && opened <= 7 && busy >= opened ? 2 : 0;
+    return opened >= 2 && opened <= kMostBuilders && busy >= opened ? 2 : 0;
 }
 
 int GamePlayerWorkingInfo::isBusy(const Queue& queue, int place) {

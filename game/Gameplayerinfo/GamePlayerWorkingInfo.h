@@ -19,6 +19,7 @@ struct ProductionQueueSlot {
 class GamePlayerWorkingInfo {
 public:
     using Queue = std::array<ProductionQueueSlot, 6>;
+    static constexpr int kMostBuilders = 7;
 
     int init() { return 1; }
     void cleanSharedWorkingInfo() { *this = {}; }
@@ -42,13 +43,13 @@ public:
     int checkShip3Working(int place) const { return isBusy(shipLines[2], place); }
     int checkShip4Working(int place) const { return isBusy(shipLines[3], place); }
 
-    std::string m_strBuildingSlots = "2";  // building places that the player has opened, 2 to 7
+    std::string m_strBuildingSlots = "2";  // building places that the player has opened, from 2 on
     int m_iMaxBuildingSlots = 2;           // that the VIP level allows
     int m_iTechQueueLen = 1;               // the lengths of the queues follow from the VIP level too
     int m_iShipQueueLen = 1;
     int m_iPropQueueLen = 1;
 
-    std::array<ProductionQueueSlot, 7> buildings;
+    std::array<ProductionQueueSlot, kMostBuilders> buildings;
     Queue research;
     Queue items;
     std::array<Queue, 4> shipLines;  // first and second shipyard, refit yard, strengthening workshop

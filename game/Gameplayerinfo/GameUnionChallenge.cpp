@@ -2,11 +2,12 @@
 
 #include "engine/base/Text.h"
 #include "game/Gameplayerinfo/AllianceRecords.h"
+#include "game/Gameplayerinfo/GamePlayerUnionInfo.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
 
-constexpr int kStages = 20;
+constexpr int kStages = GamePlayerUnionInfo::kEliteStages;
 constexpr int kSlots = 6;
 constexpr std::size_t kDateWidth = 8;
 constexpr std::size_t kStageWidth = 1 + 3 * kSlots;

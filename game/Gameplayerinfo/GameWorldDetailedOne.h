@@ -20,7 +20,7 @@ public:
     int getGameWorldDetailedOneByNetStringOre(std::string_view record);
     int getGameWorldDetailedOneByAryOre(std::string_view record);
 
-    int kind = 0;              // the ore type, 1 to 5; a player's island: the server writes 6
+    int kind = 0;              // the ore type, 1 to 5; GameWorldListOne::kToldPlayerIsland
     long long reportTime = 0;  // epoch seconds
     std::string name;          // a player's stands in a name slot
     std::string allianceName;  // two digits of length, then the name

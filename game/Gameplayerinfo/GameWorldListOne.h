@@ -16,12 +16,13 @@ public:
     static constexpr int kSea = 0;
     static constexpr int kPlayerIsland = 1;
     static constexpr int kWildLand = 2;
+    static constexpr int kToldPlayerIsland = 6;  // a player's too, in what the server tells of one place
 
     void cleanGameWorldListOne() { *this = {}; }
     int getGameWorldListOneBySTDLib(int x, int y);  // empty sea or wild land, which never change
     int getGameWorldListOneByNetString(std::string_view record);  // a player's island
 
-    int kind = kSea;  // a player's island may have 6 too: the server writes it
+    int kind = kSea;
     int pixelX = 0;
     int pixelY = 0;
     bool isProtected = false;

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr std::size_t kFields = 2;  // nickname, relation
-constexpr int kMostOfRelation = 20;
+constexpr int kMostOfRelation = GamePlayerInfo::kMostOfRelation;
 constexpr int kFull = 3, kKnown = 6;  // refusals
 
 GamePlayerInfo::Rows& socialList() { return GamePlayerInfo::sharedGamePlayerInfo()->m_arrSocial; }

@@ -52,7 +52,7 @@ int GameSysLoginInfo::TaskDaily(int taskNo, int kind) {
     if (int refused = requestRefusal()) return refused;
     if (kind != 1 && kind != 2) return 2;
     if ((kind == 1) == (tasks().dailySlot != 0)) return 5;
-    if (kind == 1 && tasks().completedToday > 4) return 4;
+    if (kind == 1 && tasks().completedToday >= GamePlayerTaskInfo::kDailyTasksADay) return 4;
     return sendRequest("A3", {playerId(), std::to_string(kind), std::to_string(taskNo)});
 }
 

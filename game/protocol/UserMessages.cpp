@@ -12,6 +12,7 @@
 #include "game/net/transport/GameLongSocket.h"
 #include "game/net/transport/GameSysNotifyPool.h"
 #include "game/protocol/Reply.h"
+#include "game/rules/Rewards.h"
 
 // --- Requests
 
@@ -50,7 +51,6 @@ int GameSysLoginInfo::UserUpdateComplete36() {
 namespace {
 
 constexpr int kLastGuideStep = 99;
-constexpr int kBindingReward = 20;  // crystals
 
 // These replies go to their scene as they are: nothing that the player owns follows from them.
 void postReply(Reply& reply, const char* scene) {

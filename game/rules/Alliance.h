@@ -1,8 +1,10 @@
 #pragma once
 
+#include <iterator>
 #include <string_view>
 
 #include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
+#include "game/Gameplayerinfo/GamePlayerUnionInfo.h"
 
 class GameUnion;
 
@@ -35,7 +37,8 @@ struct Gift {
 };
 constexpr Gift kGifts[] = {{50'000, 5},      {400'000, 10},    {2'400'000, 15},
                            {12'000'000, 20}, {36'000'000, 25}, {60'000'000, 30}};
-constexpr int kGiftsADay = 6;
+constexpr int kGiftsADay = GamePlayerUnionInfo::kGiftsADay;
+static_assert(std::size(kGifts) == kGiftsADay);
 constexpr int pointsOfGift(int givenToday) { return givenToday + 1; }
 
 // By the kind of a gift, as requests number them from 1.
@@ -46,7 +49,8 @@ constexpr GamePlayerResourcesInfo::Resource kGiftResources[] = {
 bool takesGifts(const GameUnion& alliance, int technology);
 
 // The elite challenge.
-constexpr int kStages = 20, kFightsADay = 5;
+constexpr int kStages = GamePlayerUnionInfo::kEliteStages;
+constexpr int kFightsADay = GamePlayerUnionInfo::kEliteFightsADay;
 constexpr int pointsForBox(int stage) { return 5 * stage; }  // given in all
 
 }  // namespace alliance

@@ -33,5 +33,6 @@ constexpr Band bandOf(std::span<const Band> bands, int rank) {
         if (rank >= band.first && rank <= band.last) return band;
     return {};
 }
+static_assert(std::rbegin(kDailyBands)->last == GamePlayerArena::kLastRewardedRank);
 
 }  // namespace arena

@@ -2,10 +2,16 @@
 
 #include <algorithm>
 #include <limits>
+#include <numeric>
 
 #include "game/Gameplayerinfo/GameWorldListOne.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
+
+Cargo cargoOf(const GamePlayerFleet& fleet) {
+    return {fleet.m_iMetalQuantity, fleet.m_iOilQuantity, fleet.m_iSiliconQuantity, fleet.m_iUraniumQuantity,
+            fleet.m_iMoneyQuantity};
+}
 
 int capacityOfShips(const GamePlayerFleet& fleet) {
     long long capacity = 0;
@@ -26,9 +32,9 @@ int yieldAt(int cellX, int cellY) {
 }
 
 Hold holdOf(const GamePlayerFleet& fleet, long long serverNow) {
+    const Cargo cargo = cargoOf(fleet);
     Hold hold{.capacity = capacityOfShips(fleet), .aMinute = yieldAt(fleet.iEndPOS_X, fleet.iEndPOS_Y)};
-    long long filled = 0LL + fleet.m_iMetalQuantity + fleet.m_iOilQuantity + fleet.m_iSiliconQuantity +
-                       fleet.m_iUraniumQuantity + fleet.m_iMoneyQuantity;
+    long long filled = std::accumulate(cargo.begin(), cargo.end(), 0LL);
     if (fleet.m_iPKType == Collects)
         filled += std::max(serverNow - fleet.lStartTime, 1LL) * hold.aMinute / 60;
     // The last hundredth counts as full.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
 
 // What a fleet carries, and how fast it collects where it stays.
@@ -12,6 +14,8 @@ struct Hold {
     int filled = 0;
 };
 
+using Cargo = std::array<int, 5>;  // metal, oil, silicon, uranium, money
+Cargo cargoOf(const GamePlayerFleet& fleet);
 int capacityOfShips(const GamePlayerFleet& fleet);
 // The wild island on a cell, as 100 x kind + level; 0 for open sea. Cells count from 1.
 int wildLandAt(int cellX, int cellY);

@@ -4,10 +4,14 @@
 #include <functional>
 #include <tuple>
 
-#include "game/Gameplayerinfo/PlayerRecord.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
+
+bool isAdmitted(const GamePlayerInfo& player, int level) {
+    return player.playerCommanderInfo.level >= level || player.getPlayerVipLevel() > 0;
+}
 
 Needs needsOf(const PlayerRecord& player, const Costs& costs, int count) {
     static constexpr std::string_view kKeys[] = {"metal", "oil", "silicon", "uranium", "money"};

@@ -6,6 +6,7 @@
 
 #include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
 
+class GamePlayerInfo;
 struct PlayerRecord;
 
 // One thing that an order asks for, and what the player has of it.
@@ -29,6 +30,10 @@ inline Needs operator+(Needs first, const Needs& second) {
     first.insert(first.end(), second.begin(), second.end());
     return first;
 }
+
+// Who comes into the alliance hall and the arena: commanders from these levels on, and everybody with a VIP level.
+constexpr int kHallLevel = 5, kArenaLevel = 10;
+bool isAdmitted(const GamePlayerInfo& player, int level);
 
 // Resources; those that cost nothing are left out.
 Needs needsOf(const PlayerRecord& player, const Costs& costs, int count = 1);

@@ -164,7 +164,7 @@ int checkPointItem(int checkPoint) {
 }
 
 int checkPointExperience(const GamePlayerInfo& player, int checkPoint) {
-    constexpr int kBattleExperience = 20;  // the technology
+    const GamePlayerTechnologyInfo& technologies = player.playerTechnologyInfo;
     const int experience = CheckPointTable.number(checkPoint - 1, CheckPointTable.experience);
-    return experience + experience * player.playerTechnologyInfo.percentOf(kBattleExperience) / 100;
+    return experience + experience * technologies.percentOf(technologies.kBattleExperience) / 100;
 }

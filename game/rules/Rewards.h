@@ -38,6 +38,7 @@ void give(GamePlayerInfo& player, const Rewards& rewards);
 // rank.
 Rewards loginReward(const PlayerRecord& player, int day);
 Rewards firstRechargeReward();
+constexpr int kBindingReward = 20;  // crystals, for an account's first name; and for an inviter and his guest
 
 // The lottery, by the kind of draw: 1 the free one, 2 and 3 the paid ones. Replies name a prize by its place.
 struct Prize {

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kBuildSpeed = 23, kShipSpeed = 26;  // technologies
+using Technologies = GamePlayerTechnologyInfo;
 
 Costs costsFrom(const Table& table, int row, int firstColumn) {
     Costs costs;
@@ -25,7 +25,7 @@ int shortenedSeconds(int seconds, int levels) {
 }
 
 int speedLevels(const PlayerRecord& player, int yardLevel) {
-    return yardLevel + player.playerTechnologyInfo.getTechnologyLevelByTechNO(kShipSpeed);
+    return yardLevel + player.playerTechnologyInfo.getTechnologyLevelByTechNO(Technologies::kShipSpeed);
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ int speedLevels(const PlayerRecord& player, int yardLevel) {
 Work buildingWork(const PlayerRecord& player, int type, int level) {
     if (level >= BuildingLib.number(type - 1, BuildingLib.maximumLevel)) return {};
     const int row = BuildingCostTable.row(type, std::max(level, 0));
-    const int speed = player.playerTechnologyInfo.getTechnologyLevelByTechNO(kBuildSpeed);
+    const int speed = player.playerTechnologyInfo.getTechnologyLevelByTechNO(Technologies::kBuildSpeed);
     int seconds = BuildingCostTable.number(row, BuildingCostTable.seconds);
     if (speed >= 1 && speed <= 60) seconds = shortenedSeconds(seconds, speed);
     return {costsFrom(BuildingCostTable, row, BuildingCostTable.metal), seconds};

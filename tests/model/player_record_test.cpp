@@ -563,7 +563,6 @@ TEST_F(PlayerRecordTest, ThePlayerAnswersForHimself) {
     player.m_lParseTime = kNow - 10;
     player.setUpdateTime(5000);
     EXPECT_EQ(player.secondsLeft(15), 5);
-    EXPECT_EQ(player.localTime(5020), kNow + 10);
     for (int i = 0; i < 100; ++i) {
         double drawn = player.getRandom(2, 3);
         EXPECT_TRUE(drawn >= 2 && drawn < 3);

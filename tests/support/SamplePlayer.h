@@ -132,13 +132,13 @@ inline std::size_t askEverything(GamePlayerInfo& player) {
     const GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
     const GamePlayerFleet& defence = player.playerShipInfo.m_C_DefendFleet;
     std::size_t sum = std::size_t{0} + player.getMaxActionFleets() + player.checkBlackList("A") +
-                      player.localTime(0) + jobs.checkTechnologyWorking() + jobs.checkPropWorking() +
-                      jobs.checkShip1Working() + jobs.checkShip2Working() + jobs.checkShip3Working() +
-                      jobs.checkShip4Working() + player.playerBufferInfo.get_peaceIsValid() +
-                      commander.getleadershipNumber() + commander.experienceNeeded() +
-                      commander.popularityNeeded() + commander.nextRankLevel() +
-                      commander.getCommanderLevel().size() + commander.getCommanderRank().size() +
-                      player.playerTaskInfo.refreshRounds + defence.getFleetInfo().size();
+                      jobs.checkTechnologyWorking() + jobs.checkPropWorking() + jobs.checkShip1Working() +
+                      jobs.checkShip2Working() + jobs.checkShip3Working() + jobs.checkShip4Working() +
+                      player.playerBufferInfo.get_peaceIsValid() + commander.getleadershipNumber() +
+                      commander.experienceNeeded() + commander.popularityNeeded() +
+                      commander.nextRankLevel() + commander.getCommanderLevel().size() +
+                      commander.getCommanderRank().size() + player.playerTaskInfo.refreshRounds +
+                      defence.getFleetInfo().size();
     for (int number : {-1, 0,  1,  2,  5,  6,  7,  8,  12, 13,  15,  16,  20,  21, 26,
                        27, 28, 29, 30, 31, 45, 46, 50, 51, 109, 110, 240, 241, 300}) {
         sum +=

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int kMostOfRelation = 20;
-
 // The places in the list of those with this relation, the latest first.
 std::vector<int> placesOf(Relation relation) {
     const GamePlayerInfo::Rows& people = player().m_arrSocial;
@@ -71,7 +69,7 @@ void Social_Layer::RefreshSocialInfo(float) {
 
 void Social_Layer::fill(RowList& list, Relation relation, std::string_view titleKey) {
     const std::vector<int> places = placesOf(relation);
-    setText(_tabs[relation].caption, titleKey, places.size(), kMostOfRelation);
+    setText(_tabs[relation].caption, titleKey, places.size(), player().kMostOfRelation);
     list.refill(static_cast<int>(places.size()), [&](int index) {
         const int place = places[index];
         if (auto* row = list.add<SocialPiece>("SocialPiece.ccbi", index, 1000 + place))

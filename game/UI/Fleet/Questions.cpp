@@ -1,6 +1,8 @@
+#include "engine/base/Clock.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
+#include "game/rules/Voyages.h"
 
 namespace {
 
@@ -10,8 +12,7 @@ Standing voyage(const SelectLayer& dialog) {
     const int position = atSea.FindFleetIndexByFleetID(dialog.m_strFleetId);
     if (position < 1) return {};
     const GamePlayerFleet& fleet = atSea.fleets()[position - 1];
-    return {.thing = std::to_string(fleet.m_iPKType),
-            .endsAt = player().localTime(fleet.lStartTime + fleet.m_iSailingTime)};
+    return {.thing = std::to_string(fleet.m_iPKType), .endsAt = clock::now() + secondsLeft(fleet)};
 }
 
 const Question kQuestions[] = {

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int kSailing = 22;  // the technology
 constexpr int kNoticeNoFleet = 1;
 
 GamePlayerFleet& fleet() { return *GamePlayerFleet::sharedGamePlayerFleet(); }
@@ -137,9 +136,10 @@ void SetFleetLayer::AutoMaxPowerButton(Node*, int) {
 
 void SetFleetLayer::showVoyage() {
     const GamePlayerInfo& commander = player();
+    const GamePlayerTechnologyInfo& technologies = commander.playerTechnologyInfo;
     fleet().Calculation_sailing_time(commander.m_iWorldPosX, commander.m_iWorldPosY, fleet().iEndPOS_X,
                                      fleet().iEndPOS_Y,
-                                     commander.playerTechnologyInfo.getTechnologyLevelByTechNO(kSailing),
+                                     technologies.getTechnologyLevelByTechNO(technologies.kSailing),
                                      commander.secondsLeft(GamePlayerBufferInfo::Speed) > 0);
     _x->setText(std::to_string(fleet().iEndPOS_X));
     _y->setText(std::to_string(fleet().iEndPOS_Y));

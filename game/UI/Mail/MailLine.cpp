@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
+#include "game/Gameplayerinfo/GameWorldListOne.h"
 #include "game/Gameplayerinfo/MailListEntry.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/RecordCutter.h"
@@ -51,7 +52,6 @@ MailLine mailLine(MailLine::Kind kind, const std::vector<std::string>& entry) {
 
 MailLine scoutLine(const std::string& record) {
     constexpr char kOfPlayer = '0';  // the others are of mines
-    constexpr int kPlayersIsland = 6;
     GameWorldDetailedOne found;
     const std::string_view report = std::string_view(record).substr(std::min<std::size_t>(1, record.size()));
     if (record.starts_with(kOfPlayer))
@@ -59,7 +59,7 @@ MailLine scoutLine(const std::string& record) {
     else
         found.getGameWorldDetailedOneByAryOre(report);
     const std::string place =
-        found.kind == kPlayersIsland ? nameFromSlot(found.name) : islandKind(found.kind);
+        found.kind == GameWorldListOne::kToldPlayerIsland ? nameFromSlot(found.name) : islandKind(found.kind);
     return {MailLine::Scout,
             record,
             gameText("scout_content_scout_title") + gameText("email_scout_title", place),

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kFirstUraniumPlot = 46;
+using Buildings = GamePlayerBuildingInfo;
 
 struct Plot {
     int number;
@@ -26,7 +26,7 @@ constexpr Plot kPlots[] = {
 int depthOf(int plot) {
     if (plot == 19) return 49;
     if (plot == 20) return 48;
-    return plot >= kFirstUraniumPlot ? plot + 2 : 50 - plot;
+    return Buildings::isMine(plot) ? plot + 2 : 50 - plot;
 }
 
 enum PictureCode { kEmptyLand = 51, kMetal, kOil, kSilicon, kUraniumMine, kUranium };
@@ -34,11 +34,8 @@ constexpr const char* kPictures[] = {"empty_land.png",      "metal_factory.png",
                                      "silicon_factory.png", "uranium_mine.png",  "uranium_factory.png"};
 // By factory type.
 constexpr int kFactoryCodes[] = {0, kMetal, kOil, kSilicon, kUranium};
-constexpr int kMetalFactory = 1, kUraniumFactory = 4;
 
-const GamePlayerBuildingInfo& buildings() {
-    return GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo;
-}
+const Buildings& buildings() { return player().playerBuildingInfo; }
 
 std::string tapName(int plot) { return formatText("_islandBuilding%d_tap", plot); }
 std::string progressName(int plot) { return formatText("_islandBuilding%d_Progress", plot); }
@@ -77,7 +74,7 @@ void IslandMap::RefreshIslandBuliding(int number) {
     element->setLevelInfoVisibled(level == 0 ? "00" : level == -1 ? "-1" : "-2", false);
     if (level < 0) return;
     element->setOpacity(255);
-    element->initGameElementNode(islandbuildingPNG(number >= kFirstUraniumPlot ? kUraniumMine : kEmptyLand),
+    element->initGameElementNode(islandbuildingPNG(Buildings::isMine(number) ? kUraniumMine : kEmptyLand),
                                  false);
 }
 
@@ -91,8 +88,8 @@ void IslandMap::showFactory(GameElementNode& element, int number, const GameBuil
     element.setLevelInfoVisibled(buildings().getBuildingLevel(number), known);
     if (!known || !stands) return element.stopAni();
     element.playAni(60 + type);
-    if (type == kMetalFactory) element.smokeFrom({{-22, 63}});
-    if (type == kUraniumFactory) element.smokeFrom({{-22, 30}});
+    if (type == Buildings::MetalFactory) element.smokeFrom({{-22, 63}});
+    if (type == Buildings::UraniumFactory) element.smokeFrom({{-22, 30}});
 }
 
 void IslandMap::onBuildingTap(const Payload& payload) {

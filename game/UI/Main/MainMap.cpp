@@ -7,6 +7,7 @@
 #include "game/UI/Shared/Screen.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/Notifications.h"
+#include "game/rules/Needs.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
@@ -321,17 +322,16 @@ void MainMap::getBuildInfo(int number) {
     if (buildingPlace(number) == BuildingPlace::Yard) return threechoose(number);
 
     if (number == kAllianceHall) {
-        if (isAdmitted(5, "port_scene_level_2")) openScreen("AllianceSceneLayer");
+        if (letsIn(kHallLevel, "port_scene_level_2")) openScreen("AllianceSceneLayer");
     } else if (number == kArena) {
-        if (isAdmitted(10, "port_scene_level_3")) openScreen("Arena_Layer");
+        if (letsIn(kArenaLevel, "port_scene_level_3")) openScreen("Arena_Layer");
     } else {
         HelperX::gameCCLog("err");
     }
 }
 
-// From this commander level on, or for players with a VIP level.
-bool MainMap::isAdmitted(int level, std::string_view refusalKey) const {
-    if (player().playerCommanderInfo.level >= level || player().getPlayerVipLevel() > 0) return true;
+bool MainMap::letsIn(int level, std::string_view refusalKey) const {
+    if (isAdmitted(player(), level)) return true;
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow,
                                                                      gameText(refusalKey));
     return false;

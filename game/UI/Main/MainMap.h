@@ -66,7 +66,7 @@ private:
     void showWork(GameElementNode& element, int number);
     void showAlliance(GameElementNode& element);
     GameElementNode* building(int number) const;
-    bool isAdmitted(int level, std::string_view refusalKey) const;
+    bool letsIn(int level, std::string_view refusalKey) const;
     void twochoose(int number);
     void threechoose(int number);
     void errview(int number);

@@ -13,9 +13,6 @@
 
 namespace {
 
-// So much later than a fleet lands, the server has settled it.
-constexpr int kSettled = 3;
-
 struct Look {
     int kind;
     const char* picture;
@@ -175,9 +172,9 @@ void ShortcutNode::tick(float) {
 // --- Taps
 
 void ShortcutNode::offerBuilder() {
-    constexpr int kMostBuilders = 7;
     Node* scene = gameScene() ? gameScene()->root() : nullptr;
-    if (readNumber(player().playerWorkingInfo.m_strBuildingSlots) >= kMostBuilders) {
+    const GamePlayerWorkingInfo& work = player().playerWorkingInfo;
+    if (readNumber(work.m_strBuildingSlots) >= work.kMostBuilders) {
         showNotice(scene, gameText("buidQueueMax"));
         return;
     }

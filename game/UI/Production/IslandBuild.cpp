@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kFirstUraniumPlot = 46, kUranium = 4;
+constexpr int kUranium = GamePlayerBuildingInfo::UraniumFactory;
 constexpr float kRowHeight = Resourcesbuild::kHeight;
 
 GamePlayerBuildingOne& building() { return *GamePlayerBuildingOne::sharedGamePlayerBuildingOne(); }
@@ -51,7 +51,7 @@ void IslandBuild::showChoice() {
     addChild(_kinds, 1, kTagList);
     GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey("building9.mp3", false, true);
 
-    const bool isUranium = _plot >= kFirstUraniumPlot;
+    const bool isUranium = GamePlayerBuildingInfo::isMine(_plot);
     _kinds->fill(isUranium ? 1 : kUranium - 1, [&](int index) {
         const int type = isUranium ? kUranium : index + 1;
         auto* row = _kinds->add<Resourcesbuild>("Resourcesbuild.ccbi", index, 1000 + type);

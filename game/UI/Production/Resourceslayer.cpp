@@ -13,8 +13,7 @@ constexpr PopupPlace kQuestion{.z = 95, .tag = kTagNotice};
 // Into the shared model, on which requests act.
 const GamePlayerBuildingOne& choose(int plot, int kind) {
     GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    const bool isUranium = kind == 4;
-    if (kind == 0 || isUranium)
+    if (kind == 0 || kind == GamePlayerBuildingInfo::UraniumFactory)
         building.getOneBuildingInfobyNumber(plot);
     else
         building.getOneBuildingInfobyType(plot, kind);

@@ -7,7 +7,7 @@
 #include "game/net/GameSysLoginInfo.h"
 
 void raiseBuilding(Node* inside, std::initializer_list<ResultText> refusals) {
-    constexpr int kNoBuilder = 6, kMostBuilders = 7;
+    constexpr int kNoBuilder = 6;
     Node* screen = screenAround(inside);
     const int result = GameSysLoginInfo::sharedGameSysLoginInfo()->BuildingUpDate();
     if (result != kNoBuilder) {
@@ -15,7 +15,7 @@ void raiseBuilding(Node* inside, std::initializer_list<ResultText> refusals) {
         return;
     }
     const auto& work = GamePlayerInfo::sharedGamePlayerInfo()->playerWorkingInfo;
-    if (readNumber(work.m_strBuildingSlots) >= kMostBuilders) {
+    if (readNumber(work.m_strBuildingSlots) >= work.kMostBuilders) {
         showNotice(screen, gameText("deque is full", ""));
     } else if (auto* offer =
                    askQuestion(screen, SelectLayer::kBuyPlace, "", {.z = 98, .tag = kTagSharedScreen})) {

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float kRow = TaskPiece::kHeight, kHead = 50;
-constexpr int kNoticeTasks = 129, kDailyTasksADay = 5;
+constexpr int kDailyTasksADay = GamePlayerTaskInfo::kDailyTasksADay;
 
 struct Section {
     const char* key;

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int kNoticeTasks = 129, kDailyTasksADay = 5;
-
 const GamePlayerTaskInfo& tasks() { return GamePlayerInfo::sharedGamePlayerInfo()->playerTaskInfo; }
 
 GamePlayerTaskOne taskOf(int type) {
@@ -65,7 +63,7 @@ void TaskPiece::TaskAwardButton(Node*, int) {
     auto tell = [&](int result) {
         showResult(screen, result, {{2, "netretcode_25"}, {kOtherResult, "netretcode_Other"}}, kNoticeTasks);
     };
-    if (_offer == Accept && tasks().completedToday < kDailyTasksADay) {
+    if (_offer == Accept && tasks().completedToday < GamePlayerTaskInfo::kDailyTasksADay) {
         tell(facade.TaskDaily(type - GamePlayerTaskInfo::kFirstDailyType + 1, 1));
     } else if (_offer == Accept) {
         askQuestion(screen, "A2c", gameText("dailyTaskLimit"), {.z = 98, .tag = 99});

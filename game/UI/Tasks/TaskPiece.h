@@ -2,6 +2,8 @@
 
 #include "game/UI/Shared/Rows.h"
 
+constexpr int kNoticeTasks = 129;  // notices that come from here
+
 // A task: how far it is, and the button that takes it up, collects its reward, or ends it for crystals.
 class TaskPiece : public GameBaseUINode {
 public:

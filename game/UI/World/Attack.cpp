@@ -5,8 +5,8 @@
 #include "game/UI/World/WorldTargetInfo.h"
 
 void attackFrom(Node* asker) {
-    constexpr int kPlayer = 1, kAttackWarning = 81;
-    const bool isPlayers = GamePlayerFleet::sharedGamePlayerFleet()->get_m_iPKType() == kPlayer;
+    constexpr int kAttackWarning = 81;
+    const bool isPlayers = GamePlayerFleet::sharedGamePlayerFleet()->get_m_iPKType() == ToPlayer;
     if (isPlayers && player().secondsLeft(player().playerBufferInfo.get_peaceTime()) > 0)
         askQuestion(asker, kAttackWarning, gameText("attack_warning"), {.z = 95, .tag = 1110});
     else

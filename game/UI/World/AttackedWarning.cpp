@@ -4,12 +4,12 @@
 #include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/RecordCutter.h"
+#include "game/rules/Voyages.h"
 
 namespace {
 
 constexpr Rect kList{{10, 10}, {520, 390}};
 constexpr float kRowHeight = 110;
-constexpr int kSettled = 3;  // so much later than the fleet arrives, the server has fought it out
 
 const GameAlarmInfo& alarms() { return player().m_C_AlarmInfo; }
 

@@ -43,9 +43,10 @@ Standing target(const SelectLayer&) {
 
 // The report opens over whatever stands there, once it comes.
 void scout(SelectLayer& dialog) {
-    constexpr int kPlayersIsland = 6, kMoneyShort = 3;
+    constexpr int kMoneyShort = 3;
     const GameWorldSimpleOne& cell = *GameWorldSimpleOne::sharedGameWorldSimpleOne();
-    const int result = facade().World72(cell.pixelX, cell.pixelY, cell.level, cell.kind != kPlayersIsland);
+    const int result =
+        facade().World72(cell.pixelX, cell.pixelY, cell.level, cell.kind != cell.kToldPlayerIsland);
     if (result == kMoneyShort)
         showNotice(dialog.ancestor(2), gameText("city_info_not_enough_money", ScoutCostTable[cell.level]));
     if (Node* target = dialog.parent()) target->removeFromParent();

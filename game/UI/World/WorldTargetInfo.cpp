@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kPlayersIsland = 6;  // as the server writes it
+constexpr int kPlayersIsland = GameWorldSimpleOne::kToldPlayerIsland;
 constexpr PopupPlace kQuestion{.z = 95, .tag = 1110};
 
 const GameWorldSimpleOne& target() { return *GameWorldSimpleOne::sharedGameWorldSimpleOne(); }

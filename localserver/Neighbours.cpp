@@ -150,9 +150,8 @@ void grow(GamePlayerInfo& player, int level) {
 
     player.Calculated_on_basic_data();
     auto& amounts = player.playerResourcesInfo.amounts;
-    const int capacities[] = {player.m_iMetalMax, player.m_iOilMax, player.m_iSiliconMax,
-                              player.m_iUraniumMax, player.m_iMoneyMax};
-    for (int resource = 0; resource < 5; ++resource)
+    const std::array<int, 5> capacities = capacitiesOf(player);
+    for (std::size_t resource = 0; resource < capacities.size(); ++resource)
         amounts[resource] = std::max(amounts[resource], capacities[resource] / 2);
     buildFleet(player, level);
     GameBattleship strongest;

@@ -42,8 +42,7 @@ void produce(GamePlayerInfo& player, long long from, long long to) {
     player.Calculated_on_basic_data();
     const int outputs[] = {player.m_iMetalProduce, player.m_iOilProduce, player.m_iSiliconProduce,
                            player.m_iUraniumProduce, player.m_iMoneyProduce};
-    const int capacities[] = {player.m_iMetalMax, player.m_iOilMax, player.m_iSiliconMax,
-                              player.m_iUraniumMax, player.m_iMoneyMax};
+    const std::array<int, 5> capacities = capacitiesOf(player);
     for (int resource = 0; resource < 5; ++resource) {
         int& amount = player.playerResourcesInfo.amounts[resource];
         if (amount < capacities[resource])
@@ -90,6 +89,10 @@ void finishBuilding(GamePlayerInfo& player, ProductionQueueSlot& job) {
 }  // namespace
 
 int dayOf(long long time) { return static_cast<int>((time + clock::localTime(time).tm_gmtoff) / 86'400); }
+
+std::array<int, 5> capacitiesOf(const GamePlayerInfo& player) {
+    return {player.m_iMetalMax, player.m_iOilMax, player.m_iSiliconMax, player.m_iUraniumMax, player.m_iMoneyMax};
+}
 
 void openPlaces(GamePlayerInfo& player, int centre) {
     GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 
 class Realm;
@@ -7,6 +9,7 @@ class Realm;
 // The island as time goes by: jobs end and the next ones begin, stores fill, energy returns, fleets arrive.
 
 void letTimePass(GamePlayerInfo& player, Realm& realm);
+std::array<int, 5> capacitiesOf(const GamePlayerInfo& player);  // of his stores, by resource
 // Days go by the local calendar and count from 1970.
 int dayOf(long long time);
 // Ends what has no time left; for jobs that are paid off.

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/Text.h"
+#include "game/rules/Pages.h"
 #include "game/rules/Refusals.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "localserver/Realm.h"
@@ -36,12 +37,12 @@ struct Request {
     Realm& realm;
 };
 
-// Lists come in pages of twenty, counted from 1; behind the last one are empty ones.
+// One page of a list; behind the last one are empty ones.
 struct Page {
     Page(int number, std::size_t rows)
-        : first(std::min(kRows * (std::max(number, 1) - 1), rows)), end(std::min(first + kRows, rows)) {}
+        : first(std::min(std::size_t{kRowsOfPage} * (std::max(number, 1) - 1), rows)),
+          end(std::min(first + kRowsOfPage, rows)) {}
 
-    static constexpr std::size_t kRows = 20;
     const std::size_t first, end;
 };
 

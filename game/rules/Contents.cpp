@@ -83,10 +83,8 @@ const Parcel kParcels[] = {
 
 int owned(const PlayerRecord& player, const Reward& thing) {
     if (thing.kind == Item) return player.playerPropInfo.getPropQuantity_By_PropID(thing.id);
-    const auto resource = std::find(std::begin(kResources), std::end(kResources), thing.kind);
-    return resource == std::end(kResources)
-               ? 0
-               : player.playerResourcesInfo.amounts[resource - std::begin(kResources)];
+    const int resource = resourceOf(thing.kind);
+    return resource < 0 ? 0 : player.playerResourcesInfo.amounts[resource];
 }
 
 }  // namespace

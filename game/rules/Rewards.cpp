@@ -10,40 +10,33 @@
 
 using enum RewardKind;
 
-void give(GamePlayerInfo& player, const Reward& reward) {
+int resourceOf(RewardKind kind) {
     using Resources = GamePlayerResourcesInfo;
-    auto add = [&](Resources::Resource resource) {
+    constexpr int kFirst = static_cast<int>(Metal);
+    static_assert(static_cast<int>(Money) - kFirst == Resources::Money);  // both in the same order
+    if (kind == Crystals) return Resources::Diamonds;
+    return static_cast<int>(kind) >= kFirst ? static_cast<int>(kind) - kFirst : -1;
+}
+
+void give(GamePlayerInfo& player, const Reward& reward) {
+    if (const int resource = resourceOf(reward.kind); resource >= 0) {
         int& owned = player.playerResourcesInfo.amounts[resource];
         owned = boundedSum(owned, reward.amount);
-    };
+        return;
+    }
+    GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
     switch (reward.kind) {
-        case None:
-            return;
         case Reputation:
-            player.playerCommanderInfo.AddPopularityExp(reward.amount);
-            return;
-        case Crystals:
-            return add(Resources::Diamonds);
+            return void(commander.AddPopularityExp(reward.amount));
         case Item:
-            player.playerPropInfo.addPropQuantity_By_PropID(reward.id, reward.amount);
-            return;
+            return void(player.playerPropInfo.addPropQuantity_By_PropID(reward.id, reward.amount));
         case Ship:
-            player.playerShipInfo.addShipQuantity(reward.id, reward.amount);
-            return;
+            return void(player.playerShipInfo.addShipQuantity(reward.id, reward.amount));
         case Experience:
-            player.playerCommanderInfo.experience =
-                boundedSum(player.playerCommanderInfo.experience, reward.amount);
+            commander.experience = boundedSum(commander.experience, reward.amount);
             return;
-        case Metal:
-            return add(Resources::Metal);
-        case Oil:
-            return add(Resources::Oil);
-        case Silicon:
-            return add(Resources::Silicon);
-        case Uranium:
-            return add(Resources::Uranium);
-        case Money:
-            return add(Resources::Money);
+        default:
+            return;
     }
 }
 

@@ -31,6 +31,9 @@ struct Reward {
 };
 using Rewards = std::vector<Reward>;
 
+// Its place in GamePlayerResourcesInfo::amounts; -1 for what is no resource.
+int resourceOf(RewardKind kind);
+
 void give(GamePlayerInfo& player, const Reward& reward);
 void give(GamePlayerInfo& player, const Rewards& rewards);
 

@@ -70,9 +70,9 @@ void AllianceOtherInfo::replyArrived(const ServerReply& reply) {
 
 // A full page has a next one, up to the tenth; nobody tells how many there are.
 void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page) {
-    constexpr int kMostPages = 10;
+    constexpr int kLastPage = 10;
     constexpr float kBetween = 15;
-    const bool hasNext = page < kMostPages && events.size() >= kRowsOfPage;
+    const bool hasNext = page < kLastPage && events.size() >= kRowsOfPage;
     _eventPages.showOpenEnd(page, hasNext);
     leaveRoomForPages(*_events, page > 1 || hasNext);
     std::vector<Ref<AllianceEventPiece>> rows;

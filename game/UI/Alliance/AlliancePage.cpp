@@ -38,7 +38,6 @@ void Pages::bind(LayoutBinder& layout) {
 }
 
 void Pages::show(int page, int count) {
-    constexpr int kMostPages = 5;
     _page = page;
     _hasNext = page < std::min(count, kMostPages);
     _text = gameText("scheduleChapter", page, std::max(page, count));

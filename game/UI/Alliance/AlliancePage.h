@@ -9,6 +9,7 @@
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
+#include "game/rules/Pages.h"
 
 // A page of the alliance hall that asks the server for what it shows: when it first comes to the front, and
 // again while the line is busy with something that the game asks by itself. After a lost reply it does so anew.
@@ -36,7 +37,7 @@ private:
 class Pages {
 public:
     void bind(LayoutBinder& layout);
-    void show(int page, int count);            // no more than the five that the server tells of
+    void show(int page, int count);            // no more than the server tells of
     void showOpenEnd(int page, bool hasNext);  // nobody knows how many there are
     void setVisible(bool visible);
     // From an arrow's handler: one page on, or back.
@@ -59,6 +60,4 @@ Ref<RowList> createAllianceList(float fromTop, float rowHeight);
 // The list ends above the arrows, or at the window's foot while there are none. Its rows come afterwards.
 void leaveRoomForPages(RowList& list, bool areThere);
 
-// Twenty to a page, as the server sends all of them.
-constexpr int kRowsOfPage = 20;
 constexpr int pagesFor(int rows) { return rows > 0 ? (rows + kRowsOfPage - 1) / kRowsOfPage : 1; }

@@ -5,12 +5,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Places.h"
 #include "game/UI/Shared/Screen.h"
-
-namespace {
-
-constexpr int kRowsOfPage = 20, kMostPages = 5;
-
-}  // namespace
+#include "game/rules/Pages.h"
 
 RankRow::RankRow(const std::vector<std::string>& fields) {
     enum Field { Rank, Name, Level, Value, Fields };

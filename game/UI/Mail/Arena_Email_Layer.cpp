@@ -7,6 +7,7 @@
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
+#include "game/rules/Pages.h"
 
 void Arena_Email_Layer::bind(LayoutBinder& layout) {
     layout.member("lbl_info01", _count);
@@ -51,7 +52,7 @@ void Arena_Email_Layer::requestRefused(const ServerReply& reply) {
 }
 
 void Arena_Email_Layer::RefreshArenaEmail() {
-    constexpr int kPage = 20, kTagRow = 15201, kTagShowMore = 992;
+    constexpr int kTagRow = 15201, kTagShowMore = 992;
     const GamePlayerInfo::Rows& reports = player().m_arrArenaMail;
     const int count = static_cast<int>(reports.size());
     int unread = 0;
@@ -60,7 +61,7 @@ void Arena_Email_Layer::RefreshArenaEmail() {
             auto* more = _list->add<emailShowMore>("emailShowMore.ccbi", index, kTagShowMore);
             if (!more) return;
             more->kind = MailLine::Arena;
-            more->page = count / kPage + 1;
+            more->page = count / kRowsOfPage + 1;
             return;
         }
         auto* row = _list->add<EmailPiece>("EmailPiece.ccbi", index, kTagRow + index);

@@ -9,6 +9,7 @@
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 #include "game/net/GameSysMsgInfo.h"
+#include "game/rules/Pages.h"
 
 namespace {
 
@@ -169,11 +170,10 @@ void EmailLayer::addRow(const MailLine& line, int index, void (EmailPiece::*show
 bool EmailLayer::hasMore() const { return lettersAt(_tabs.chosen()) < _totals[_tabs.chosen() - 1]; }
 
 void EmailLayer::addShowMore(int index) {
-    constexpr int kPage = 20;  // letters that the server sends at once
     auto* row = list().add<emailShowMore>("emailShowMore.ccbi", index, kTagShowMore);
     if (!row) return;
     row->kind = _tabs.chosen();
-    row->page = lettersAt(_tabs.chosen()) / kPage + 1;
+    row->page = lettersAt(_tabs.chosen()) / kRowsOfPage + 1;
 }
 
 void EmailLayer::showCounts() {

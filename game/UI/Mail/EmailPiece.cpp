@@ -7,6 +7,7 @@
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/rules/Pages.h"
 
 void EmailPiece::bind(LayoutBinder& layout) {
     layout.member("email_from1", _title);
@@ -59,7 +60,6 @@ void emailShowMore::bind(LayoutBinder& layout) {
 }
 
 void emailShowMore::ShowMoreRankButton(Node*, int) {
-    constexpr int kLastPage = 5;  // the server keeps no more
     playClick();
-    GameSysLoginInfo::sharedGameSysLoginInfo()->MailTopF2(kind, std::min(page, kLastPage));
+    GameSysLoginInfo::sharedGameSysLoginInfo()->MailTopF2(kind, std::min(page, kMostPages));
 }

@@ -91,7 +91,8 @@ void finishBuilding(GamePlayerInfo& player, ProductionQueueSlot& job) {
 int dayOf(long long time) { return static_cast<int>((time + clock::localTime(time).tm_gmtoff) / 86'400); }
 
 std::array<int, 5> capacitiesOf(const GamePlayerInfo& player) {
-    return {player.m_iMetalMax, player.m_iOilMax, player.m_iSiliconMax, player.m_iUraniumMax, player.m_iMoneyMax};
+    return {player.m_iMetalMax, player.m_iOilMax, player.m_iSiliconMax, player.m_iUraniumMax,
+            player.m_iMoneyMax};
 }
 
 void openPlaces(GamePlayerInfo& player, int centre) {

@@ -87,7 +87,9 @@ void itemBoughtAndUsed(Reply& reply) {
         tellDrawn(reply, before);
 }
 
-void limitedShop(Reply& reply) { readLimitedShop(reply.player, reply.body); }
+void limitedShop(Reply& reply) {
+    if (!readLimitedShop(reply.player, reply.body)) reply.unreadable();
+}
 
 // The one-time offer of the limited shop is over once one of its packs has been bought.
 void boughtInLimitedShop(Reply& reply) {

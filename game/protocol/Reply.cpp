@@ -4,6 +4,10 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/tables/Catalogue.h"
 
+namespace {
+bool isDigits(std::string_view text) { return text.find_first_not_of("0123456789") == text.npos; }
+}  // namespace
+
 bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes) {
     const char digit = reply.body.empty() ? '\0' : reply.body[0];
     if (digit == '0') return true;
@@ -14,8 +18,9 @@ bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes) {
 }
 
 // The first entry is a one-time offer: whoever has taken it sees the others only.
-void readLimitedShop(GamePlayerInfo& player, std::string_view entries) {
+bool readLimitedShop(GamePlayerInfo& player, std::string_view entries) {
     constexpr std::size_t kEntry = 5, kItemId = 4;
+    if (entries.size() % kEntry != 0 || !isDigits(entries)) return false;
     std::vector<std::string>* const tabs[] = {&player.m_arrShop2, &player.m_arrShop3, &player.m_arrShop4};
     player.m_arrShop1.clear();
     for (auto* tab : tabs) tab->clear();
@@ -27,10 +32,11 @@ void readLimitedShop(GamePlayerInfo& player, std::string_view entries) {
         const int kind = PropLib.number(row, PropLib.kind);
         if (kind >= 1 && kind <= 3) tabs[kind - 1]->push_back(entry);
     }
+    return true;
 }
 
 bool readCrystals(Reply& reply, std::string_view number) {
-    if (number.empty() || number.find_first_not_of("0123456789") != number.npos) {
+    if (number.empty() || !isDigits(number)) {
         reply.unreadable();
         return false;
     }

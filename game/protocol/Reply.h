@@ -70,8 +70,8 @@ struct DigitCode {
 bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes);
 
 // The limited-time shop, from a run of entries: four digits of item id, one of discount. A refused purchase
-// brings it too.
-void readLimitedShop(GamePlayerInfo& player, std::string_view entries);
+// brings it too. False when they do not parse: the shop stays as it was.
+bool readLimitedShop(GamePlayerInfo& player, std::string_view entries);
 
 // The lottery has no draw of this kind left today.
 void drawsUsedUp(GamePlayerInfo& player, int draw);

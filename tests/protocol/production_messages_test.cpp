@@ -399,6 +399,10 @@ TEST_F(ProductionMessagesTest, TheLimitedShopHasAnOfferForOnce) {
     const std::string entries = "201282007720215";
     EXPECT_EQ(answer(entries, "00", "H1"), "00");
     EXPECT_EQ(player.m_arrShop1.size(), 3u);
+    for (const char* spoilt : {"2012820077202", "20128200x720215"}) {
+        EXPECT_EQ(answer(spoilt, "00", "H1"), "96");
+        EXPECT_EQ(player.m_arrShop1.size(), 3u);
+    }
 
     facade.m_iTransArg1 = 2014;
     answer("0", "00", "H2");

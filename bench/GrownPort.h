@@ -1,9 +1,26 @@
 #pragma once
 
 #include <ctime>
+#include <filesystem>
+#include <memory>
 
+#include "engine/device/Application.h"
+#include "engine/service/Files.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/launch/GameCCBIConfig.h"
+#include "game/net/GameSysLoginInfo.h"
 #include "tests/support/SamplePlayer.h"
+
+// Offscreen and in English; nothing where no graphics driver works.
+inline std::unique_ptr<Window> openGameWindow() {
+    files::setAssetFolder(ASSET_FOLDER);
+    files::setWritableFolder(std::filesystem::temp_directory_path().string() + "/");
+    auto window = Window::open({{640, 1136}, true, "bench"});
+    if (!window) return nullptr;
+    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(3);
+    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
+    return window;
+}
 
 // Signs a player in who owns everything and has jobs everywhere.
 inline void makePlayer() {

@@ -3,19 +3,15 @@
 // matter.
 #include <unistd.h>
 
-#include <filesystem>
-
 #include "bench/GrownPort.h"
 #include "bench/Measure.h"
 #include "engine/base/Text.h"
 #include "engine/input/TouchDispatcher.h"
-#include "engine/service/Files.h"
 #include "engine/widget/Control.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/SceneTags.h"
-#include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
 
 namespace {
@@ -83,12 +79,8 @@ const struct {
 }  // namespace
 
 int main(int count, char** arguments) {
-    files::setAssetFolder(ASSET_FOLDER);
-    files::setWritableFolder(std::filesystem::temp_directory_path().string() + "/");
-    auto window = Window::open({{640, 1136}, true, "bench"});
+    auto window = openGameWindow();
     if (!window) return 1;
-    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(3);
-    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
     Director* director = Director::sharedDirector();
     director->runScene(loginScene());
     window->frame(1.0f / 60);

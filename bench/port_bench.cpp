@@ -10,7 +10,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/layout/Layout.h"
-#include "engine/service/Files.h"
 #include "engine/widget/ScrollView.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Alliance/AllianceBossMap.h"
@@ -18,7 +17,6 @@
 #include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/World/WorldBg.h"
-#include "game/launch/GameCCBIConfig.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/transport/GameSysNotifyPool.h"
 #include "game/rules/Alliance.h"
@@ -193,12 +191,8 @@ constexpr Scenery kSceneries[] = {
 }  // namespace
 
 int main(int count, char** arguments) {
-    files::setAssetFolder(ASSET_FOLDER);
-    files::setWritableFolder(std::filesystem::temp_directory_path().string() + "/");
-    auto window = Window::open({{640, 1136}, true, "bench"});
+    auto window = openGameWindow();
     if (!window) return 1;
-    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(3);
-    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
     playSession(*window);
     makePlayer();
 

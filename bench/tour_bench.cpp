@@ -3,17 +3,12 @@
 #include <GLES2/gl2.h>
 #include <malloc.h>
 
-#include <filesystem>
-
 #include "bench/GrownPort.h"
 #include "bench/Measure.h"
 #include "engine/base/Log.h"
-#include "engine/service/Files.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Subjects.h"
-#include "game/launch/GameCCBIConfig.h"
-#include "game/net/GameSysLoginInfo.h"
 
 namespace {
 
@@ -56,12 +51,8 @@ double heldMegabytes() {
 
 int main() {
     constexpr int kTours = 5;
-    files::setAssetFolder(ASSET_FOLDER);
-    files::setWritableFolder(std::filesystem::temp_directory_path().string() + "/");
-    auto window = Window::open({{640, 1136}, true, "bench"});
+    auto window = openGameWindow();
     if (!window) return 1;
-    GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(3);
-    GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
     makePlayer();
     Director::sharedDirector()->runScene(GameLoadingScene::scene(kGameSceneLogin, kGameSceneMainMap, {}));
     while (!gameScene()) wait(*window, 0.1f);

@@ -14,16 +14,13 @@ namespace {
 constexpr const char* kVertexShader = R"(
 attribute vec2 a_position;
 attribute vec4 a_color;
-attribute vec2 a_place;
-attribute float a_texture;
+attribute vec3 a_place;
 varying vec4 v_color;
-varying vec2 v_place;
-varying float v_texture;
+varying vec3 v_place;
 void main() {
     gl_Position = vec4(a_position, 0.0, 1.0);
     v_color = a_color;
     v_place = a_place;
-    v_texture = a_texture;
 }
 )";
 
@@ -35,24 +32,23 @@ precision highp float;
 precision mediump float;
 #endif
 varying vec4 v_color;
-varying vec2 v_place;
-varying float v_texture;
+varying vec3 v_place;
 uniform sampler2D u_textures[TEXTURES];
 void main() {
-    float grey = step(3.5, v_texture);
-    float texture = v_texture - 4.0 * grey;
+    float grey = step(3.5, v_place.z);
+    float texture = v_place.z - 4.0 * grey;
     vec4 colour;
 #if TEXTURES > 1
     if (texture > 0.5) {
 #if TEXTURES > 2
-        if (texture > 2.5) colour = texture2D(u_textures[3], v_place);
-        else if (texture > 1.5) colour = texture2D(u_textures[2], v_place);
+        if (texture > 2.5) colour = texture2D(u_textures[3], v_place.xy);
+        else if (texture > 1.5) colour = texture2D(u_textures[2], v_place.xy);
         else
 #endif
-            colour = texture2D(u_textures[1], v_place);
+            colour = texture2D(u_textures[1], v_place.xy);
     } else
 #endif
-        colour = texture2D(u_textures[0], v_place);
+        colour = texture2D(u_textures[0], v_place.xy);
     colour.rgb = mix(colour.rgb, vec3(dot(colour.rgb, vec3(0.299, 0.587, 0.114))), grey);
     gl_FragColor = v_color * colour;
 }
@@ -82,7 +78,6 @@ unsigned link(unsigned vertex, unsigned fragment) {
     glBindAttribLocation(program, kPosition, "a_position");
     glBindAttribLocation(program, kColor, "a_color");
     glBindAttribLocation(program, kTexturePlace, "a_place");
-    glBindAttribLocation(program, kTextureNumber, "a_texture");
     glLinkProgram(program);
     int fine = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);

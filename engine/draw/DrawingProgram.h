@@ -6,7 +6,7 @@ namespace engine {
 constexpr int kTexturesAtOnce = 4;
 
 // What the driver's program reads of each corner.
-enum CornerPart : unsigned { kPosition, kColor, kTexturePlace, kTextureNumber };
+enum CornerPart : unsigned { kPosition, kColor, kTexturePlace };
 // Added to a texture's number: the picture is drawn in shades of grey.
 constexpr float kGrey = kTexturesAtOnce;
 

@@ -15,6 +15,7 @@ namespace engine {
 namespace {
 
 constexpr int kLargestPage = 2048;
+constexpr int kPagesAtStart = 3;          // a session fills them; making one may take longer than a frame
 constexpr int kMostPixels = 25'000'000;   // of all textures; beyond it those that nobody shows are given back
 constexpr unsigned kKeptFrames = 120;     // how long a texture counts as shown
 constexpr int kSharedPixels = 512 * 512;  // larger pictures have a texture of their own
@@ -52,6 +53,7 @@ GlRenderer::GlRenderer() {
     GLint largest = kLargestPage;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
     pageSide_ = std::min(largest, kLargestPage);
+    for (int page = 0; page < kPagesAtStart; ++page) newPage();
 }
 
 GlRenderer::~GlRenderer() {
@@ -171,10 +173,12 @@ namespace {
 
 constexpr auto kItself = [](Point point) { return point; };
 
+// But for what cutting has rounded.
 bool isUpright(const std::vector<Point>& corners) {
+    constexpr float kRounding = 0.001f;
     for (std::size_t i = 0; i < corners.size(); ++i) {
         const Point side = corners[(i + 1) % corners.size()] - corners[i];
-        if (side.x != 0 && side.y != 0) return false;
+        if (std::abs(side.x) > kRounding && std::abs(side.y) > kRounding) return false;
     }
     return corners.size() == 4;
 }
@@ -188,46 +192,38 @@ bool isOutside(Rect rect, Rect box) {
 
 void GlRenderer::pushClip(const Affine& toWorld, std::span<const Point> corners) {
     if (batch_.clipsOpen == batch_.clips.size()) batch_.clips.emplace_back();
-    const Clip* around = clip();
+    const std::vector<Point>& outer = clip().corners;
     Clip& inner = batch_.clips[batch_.clipsOpen++];
     inner.corners.clear();
     for (Point corner : corners) inner.corners.push_back(toWorld.apply(corner));
     polygon::makeCounterClockwise(inner.corners);
-    if (around) {
-        const std::vector<Point>& outer = around->corners;
-        const auto between = [](Point a, Point b, float t) { return a + (b - a) * t; };
-        for (std::size_t i = 0; i < outer.size(); ++i)
-            polygon::cut(inner.corners, sparePoints_, outer[i], outer[(i + 1) % outer.size()], kItself,
-                         between);
-        if (outer.empty()) inner.corners.clear();
-    }
+    const auto between = [](Point a, Point b, float t) { return a + (b - a) * t; };
+    for (std::size_t i = 0; i < outer.size(); ++i)
+        polygon::cut(inner.corners, sparePoints_, outer[i], outer[(i + 1) % outer.size()], kItself, between);
+    if (outer.empty()) inner.corners.clear();
     if (inner.corners.size() < 3) inner.corners.clear();
     inner.box = inner.corners.empty() ? Rect{} : polygon::boxAround(inner.corners, kItself);
     inner.isBox = isUpright(inner.corners);
 }
 
-Rect GlRenderer::seenBox() const { return clip() ? clip()->box : Rect{{}, designSize_}; }
-
 bool GlRenderer::shows(const Affine& toWorld, Rect rect) const {
     const Point corners[] = {toWorld.apply(rect.origin), toWorld.apply({rect.right(), rect.bottom()}),
                              toWorld.apply({rect.left(), rect.top()}),
                              toWorld.apply({rect.right(), rect.top()})};
-    return !isOutside(polygon::boxAround(corners, kItself), seenBox());
+    return !isOutside(polygon::boxAround(corners, kItself), clip().box);
 }
 
 GlRenderer::Shown GlRenderer::shownOf(const Quad& quad) const {
     const Rect box = polygon::boxAround(quad, [](const Corner& corner) { return corner.position; });
-    const Rect seen = seenBox();
+    const Rect seen = clip().box;
     if (isOutside(box, seen)) return Shown::Nothing;
-    const Clip* around = clip();
-    if (!around) return Shown::Whole;
-    if (around->isBox) {
+    if (clip().isBox) {
         const bool isInside = box.left() >= seen.left() && box.right() <= seen.right() &&
                               box.bottom() >= seen.bottom() && box.top() <= seen.top();
         return isInside ? Shown::Whole : Shown::Part;
     }
     Shown shown = Shown::Whole;
-    const std::vector<Point>& corners = around->corners;
+    const std::vector<Point>& corners = clip().corners;
     for (std::size_t edge = 0; edge < corners.size(); ++edge) {
         int inside = 0;
         for (const Corner& corner : quad)
@@ -245,9 +241,11 @@ bool GlRenderer::fillsWindow(const Quad& quad) const {
         return rect.left() <= kRounding && rect.bottom() <= kRounding &&
                rect.right() >= designSize_.width - kRounding && rect.top() >= designSize_.height - kRounding;
     };
-    const bool isUpright = quad[0].position.x == quad[3].position.x && quad[0].position.y == quad[1].position.y;
-    return isUpright && contains(polygon::boxAround(quad, [](const Corner& corner) { return corner.position; })) &&
-           (!clip() || (clip()->isBox && contains(clip()->box)));
+    const bool isUpright =
+        quad[0].position.x == quad[3].position.x && quad[0].position.y == quad[1].position.y;
+    return isUpright &&
+           contains(polygon::boxAround(quad, [](const Corner& corner) { return corner.position; })) &&
+           clip().isBox && contains(clip().box);
 }
 
 // --- Gathering
@@ -257,26 +255,23 @@ void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corner
     Quad quad;
     for (int i = 0; i < 4; ++i) {
         const Vertex& vertex = corners[around[i]];
-        quad[i] = {toWorld.apply(vertex.position), vertex.uv, vertex.color, 0};
+        quad[i] = {toWorld.apply(vertex.position), vertex.uv, grey ? kGrey : 0, vertex.color};
     }
     const Shown shown = shownOf(quad);
     if (shown == Shown::Nothing) return;
     const bool isPlain = !texture;
     if (isPlain) texture = whiteTexture();
-    const bool isOpaque = (isPlain || texture->isOpaque) &&
-                          std::ranges::all_of(quad, [](const Corner& corner) { return corner.color[3] == 255; });
+    const bool isOpaque =
+        (isPlain || texture->isOpaque) &&
+        std::ranges::all_of(quad, [](const Corner& corner) { return corner.color[3] == 255; });
     if (isOpaque && fillsWindow(quad)) {
-        batch_.calls.clear();
+        batch_.runs.clear();
         batch_.corners.clear();
     }
     const Point across = quad[2].position - quad[0].position;
-    constexpr float kMuch = 20'000;  // square points
-    const bool coversMuch = std::abs(across.x * across.y) > kMuch;
-    const float number = choose(texture, coversMuch) + (grey ? kGrey : 0);
-    for (Corner& corner : quad) {
-        corner.texture = number;
-        if (isPlain) corner.place = texture->white;
-    }
+    choose(texture, std::abs(across.x * across.y));
+    if (isPlain)
+        for (Corner& corner : quad) corner.place = texture->white;
     if (shown == Shown::Part) return addCut(quad);
     for (const Corner& corner : quad) add(corner);
 }
@@ -290,14 +285,14 @@ void GlRenderer::add(const Corner& corner) {
 
 void GlRenderer::addCut(const Quad& quad) {
     const auto between = [](const Corner& a, const Corner& b, float t) {
-        Corner corner{a.position + (b.position - a.position) * t, a.place + (b.place - a.place) * t, a.color,
-                      a.texture};
+        Corner corner{a.position + (b.position - a.position) * t, a.place + (b.place - a.place) * t,
+                      a.texture, a.color};
         for (int i = 0; i < 4; ++i)
             corner.color[i] = static_cast<std::uint8_t>(a.color[i] + (b.color[i] - a.color[i]) * t);
         return corner;
     };
     const auto position = [](const Corner& corner) { return corner.position; };
-    const std::vector<Point>& around = clip()->corners;
+    const std::vector<Point>& around = clip().corners;
     cut_.assign(quad.begin(), quad.end());
     for (std::size_t edge = 0; edge < around.size() && !cut_.empty(); ++edge)
         polygon::cut(cut_, spareCorners_, around[edge], around[(edge + 1) % around.size()], position,
@@ -308,31 +303,51 @@ void GlRenderer::addCut(const Quad& quad) {
             add(cut_[corner]);
 }
 
-// Any shared texture has a white spot: one in use costs no new call.
+// Any shared texture has a white spot: the last one in use costs no new call.
 Texture* GlRenderer::whiteTexture() {
-    if (!batch_.calls.empty())
-        for (Texture* texture : batch_.calls.back().textures)
-            if (texture && texture->white.x >= 0) return texture;
-    return pages_.empty() ? newPage().texture : pages_.back().texture;
+    for (auto run = batch_.runs.rbegin(); run != batch_.runs.rend(); ++run)
+        if (run->texture->white.x >= 0) return run->texture;
+    return pages_.empty() ? newPage().texture : pages_.front().texture;
 }
 
-// The texture's number in the call that draws from it. What covers much of the window has a call with its own
-// texture alone, since drivers may read every texture of a call for every pixel.
-float GlRenderer::choose(Texture* texture, bool coversMuch) {
+void GlRenderer::choose(Texture* texture, float area) {
     texture->usedInFrame = frame_;
-    if (!batch_.calls.empty()) {
-        Call& call = batch_.calls.back();
-        const std::size_t most = call.isAlone ? 1 : call.textures.size();
-        for (std::size_t i = 0; i < most; ++i) {
-            if (coversMuch && (i > 0 || call.textures[1])) break;
-            if (!call.textures[i]) call.textures[i] = texture;
-            if (call.textures[i] != texture) continue;
-            call.isAlone |= coversMuch;
-            return static_cast<float>(i);
+    if (batch_.runs.empty() || batch_.runs.back().texture != texture)
+        batch_.runs.push_back({texture, batch_.corners.size() / 4, 0});
+    batch_.runs.back().area += area;
+}
+
+// Small runs that take turns share a call, which draws from up to four textures. What covers much has one with its
+// texture alone, since drivers may read every texture of a call for every pixel.
+void GlRenderer::makeCalls() {
+    constexpr float kMuch = 60'000;     // square points
+    constexpr std::size_t kFewest = 4;  // runs: to change the program costs more than a call
+    std::vector<Run>& runs = batch_.runs;
+    runs.push_back({nullptr, batch_.corners.size() / 4, 2 * kMuch});
+    for (std::size_t run = 0, next; run + 1 < runs.size(); run = next) {
+        Call call{{runs[run].texture}, runs[run].first, 0};
+        const auto takes = [&](const Run& other) {
+            if (other.area > kMuch) return false;
+            for (Texture*& texture : call.textures) {
+                if (!texture) texture = other.texture;
+                if (texture == other.texture) return true;
+            }
+            return false;
+        };
+        for (next = run; takes(runs[next]);) ++next;
+        if (next - run < kFewest) {
+            call.textures = {runs[run].texture};
+            next = run + 1;
         }
+        call.end = runs[next].first;
+        for (std::size_t i = run; i < next; ++i) {
+            const auto number = std::ranges::find(call.textures, runs[i].texture) - call.textures.begin();
+            if (number == 0) continue;
+            for (std::size_t corner = runs[i].first * 4; corner < runs[i + 1].first * 4; ++corner)
+                batch_.corners[corner].texture += static_cast<float>(number);
+        }
+        batch_.calls.push_back(call);
     }
-    batch_.calls.push_back({{texture}, batch_.corners.size() / 4, coversMuch});
-    return 0;
 }
 
 // --- Drawing
@@ -342,6 +357,10 @@ void GlRenderer::begin(Size designSize, Size pixels) {
     pixels_ = pixels;
     pixelsPerPoint = pixels.height / designSize.height;
     transform = {};
+    window_.corners.assign(
+        {{}, {designSize.width, 0}, {designSize.width, designSize.height}, {0, designSize.height}});
+    window_.box = {{}, designSize};
+    window_.isBox = true;
     ++frame_;
     int held = 0;
     for (const Ref<Texture>& texture : textures_) held += texture->pixels;
@@ -352,6 +371,7 @@ void GlRenderer::begin(Size designSize, Size pixels) {
 }
 
 void GlRenderer::end() {
+    makeCalls();
     drawCalls = static_cast<int>(batch_.calls.size());
     flush();
 }
@@ -375,10 +395,9 @@ void GlRenderer::flush() {
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     readCornersFrom(0);
-    const std::vector<Call>& calls = batch_.calls;
-    for (std::size_t i = 0; i < calls.size(); ++i)
-        draw(calls[i], i + 1 < calls.size() ? calls[i + 1].first : batch_.corners.size() / 4);
+    for (const Call& call : batch_.calls) draw(call);
     if (unsigned error = glGetError()) log::error("the graphics driver reports error 0x%04X", error);
+    batch_.runs.clear();
     batch_.calls.clear();
     batch_.corners.clear();
 }
@@ -393,13 +412,11 @@ void GlRenderer::readCornersFrom(std::size_t quad) {
                               reinterpret_cast<const void*>(quad * 4 * sizeof(Corner) + offset));
     };
     attribute(kPosition, 2, GL_FLOAT, false, offsetof(Corner, position));
-    attribute(kTexturePlace, 2, GL_FLOAT, false, offsetof(Corner, place));
+    attribute(kTexturePlace, 3, GL_FLOAT, false, offsetof(Corner, place));  // with the texture's number
     attribute(kColor, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
-    attribute(kTextureNumber, 1, GL_FLOAT, false, offsetof(Corner, texture));
 }
 
-// Up to the quad `end`.
-void GlRenderer::draw(const Call& call, std::size_t end) {
+void GlRenderer::draw(const Call& call) {
     int textures = 0;
     for (; textures < kTexturesAtOnce && call.textures[textures]; ++textures) {
         glActiveTexture(static_cast<unsigned>(GL_TEXTURE0 + textures));
@@ -410,10 +427,10 @@ void GlRenderer::draw(const Call& call, std::size_t end) {
     unsigned& program = programs_[textures];
     if (!program) program = buildDrawingProgram(textures);
     glUseProgram(program);
-    for (std::size_t first = call.first; first < end;) {
+    for (std::size_t first = call.first; first < call.end;) {
         const std::size_t start = first / kQuadsAtOnce * kQuadsAtOnce;
         if (start != cornersFrom_) readCornersFrom(start);
-        const std::size_t quads = std::min(end, start + kQuadsAtOnce) - first;
+        const std::size_t quads = std::min(call.end, start + kQuadsAtOnce) - first;
         glDrawElements(GL_TRIANGLES, static_cast<int>(quads * 6), GL_UNSIGNED_SHORT,
                        reinterpret_cast<const void*>((first - start) * 6 * sizeof(std::uint16_t)));
         first += quads;
@@ -449,6 +466,7 @@ Picture GlRenderer::capture(Node& node) {
         glClearColor(0, 0, 0, 0);
         glClear(GL_COLOR_BUFFER_BIT);
         node.visit(*this);
+        makeCalls();
         flush();
         picture = readFrame();
     }

@@ -35,14 +35,19 @@ public:
 private:
     struct Corner {
         Point position, place;  // on the texture
+        float texture;          // its number among those of the call, see DrawingProgram.h
         std::array<std::uint8_t, 4> color;
-        float texture;  // its number among those of the call, see DrawingProgram.h
     };
     using Quad = std::array<Corner, 4>;  // counter-clockwise, in points of the scene
+    // Quads one after the other that show the same texture.
+    struct Run {
+        Texture* texture;
+        std::size_t first;  // quad
+        float area;         // square points
+    };
     struct Call {
         std::array<Texture*, kTexturesAtOnce> textures{};
-        std::size_t first;  // quad
-        bool isAlone = false;  // with its one texture
+        std::size_t first, end;  // quads
     };
     struct Clip {
         std::vector<Point> corners;  // none: nothing shows
@@ -52,7 +57,8 @@ private:
     // What is gathered for one target. The lists keep their room from frame to frame.
     struct Batch {
         std::vector<Corner> corners;  // four for each quad
-        std::vector<Call> calls;
+        std::vector<Run> runs;
+        std::vector<Call> calls;  // made of the runs at last
         std::vector<Clip> clips;
         std::size_t clipsOpen = 0;
     };
@@ -67,29 +73,30 @@ private:
 
     enum class Shown { Nothing, Part, Whole };
 
-    const Clip* clip() const { return batch_.clipsOpen ? &batch_.clips[batch_.clipsOpen - 1] : nullptr; }
-    Rect seenBox() const;
+    const Clip& clip() const { return batch_.clipsOpen ? batch_.clips[batch_.clipsOpen - 1] : window_; }
     Shown shownOf(const Quad& quad) const;  // of it inside the clip
     bool fillsWindow(const Quad& quad) const;
     void add(const Corner& corner);
     void addCut(const Quad& quad);
     Texture* whiteTexture();
-    float choose(Texture* texture, bool coversMuch);
+    void choose(Texture* texture, float area);
     void flush();
+    void makeCalls();
     void readCornersFrom(std::size_t quad);
-    void draw(const Call& call, std::size_t end);
+    void draw(const Call& call);
     Ref<Texture> makeTexture(int width, int height, const std::uint8_t* pixels);
     Page& newPage();
     Point place(Page*& page, int width, int height);
     void forgetTextures(unsigned usedBefore);
 
     Batch batch_;
+    Clip window_;
     std::vector<Corner> cut_, spareCorners_;
     std::vector<Point> sparePoints_;
     Size designSize_, pixels_;
     unsigned corners_ = 0, order_ = 0;                      // the driver's handles
     std::array<unsigned, kTexturesAtOnce + 1> programs_{};  // by the number of textures
-    std::size_t cornersFrom_ = 0;  // quad
+    std::size_t cornersFrom_ = 0;                           // quad
     unsigned frame_ = 1;
     std::vector<Ref<Texture>> textures_;
     std::vector<Page> pages_;

@@ -17,6 +17,7 @@ namespace engine {
 namespace {
 
 constexpr std::chrono::milliseconds kEachFrame{5};
+constexpr std::size_t kLargeBytes = 4'000'000;  // a picture of that size has a frame of its own
 
 bool isReady(const Frame& frame) { return frame.broken || (frame.texture && frame.texture->handle); }
 
@@ -78,12 +79,16 @@ bool Preparation::proceed() {
     std::optional<std::chrono::steady_clock::time_point> begun;
     while (state_->packed < state_->decoded &&
            (!begun || std::chrono::steady_clock::now() - *begun < kEachFrame)) {
-        const std::size_t next = state_->packed++;
+        const std::size_t next = state_->packed;
+        const bool isLarge = state_->pictures[next].pixels.size() > kLargeBytes;
+        if (isLarge && begun) break;
+        ++state_->packed;
         Picture picture = std::move(state_->pictures[next]);
         Frame& frame = *state_->frames[next];
         if (isReady(frame)) continue;  // drawn meanwhile
         if (!picture.empty()) keepDecoded(frame, std::move(picture));
         renderer->prepare(frame);
+        if (isLarge) break;
         if (!begun) begun = std::chrono::steady_clock::now();
     }
     return state_->packed == state_->frames.size();

@@ -48,19 +48,19 @@ void IslandsNode::bind(LayoutBinder& layout) {
 
 void IslandsNode::RefreshIslandsNode(const GameWorldListOne& place, Owner owner) {
     _place = place;
-    const bool isPlayer = owner != Owner::Nobody,
-               isLand = isPlayer || place.kind == GameWorldListOne::kWildLand;
+    const bool isPlayer = owner != Owner::Nobody;
+    _isLand = isPlayer || place.kind == GameWorldListOne::kWildLand;
     stopAllActions();
     for (const Member<Node>& turn : _turns) {
         turn->stopAllActions();
         turn->setOpacity(255);
     }
-    showWhen(isLand, {_island, _levelPlate, _level});
+    showWhen(_isLand, {_island, _levelPlate, _level});
     showWhen(isPlayer, {_flag, _lights, _namePlate, _name});
-    _dome->setVisible(isLand && place.isProtected);
+    _dome->setVisible(_isLand && place.isProtected);
     if (_dome->isVisible()) runCCBAnimationWithAniKey("protectAni", "G9");
     if (isPlayer) showPlayer(owner);
-    if (isLand && !isPlayer) showWildLand();
+    if (_isLand && !isPlayer) showWildLand();
 }
 
 void IslandsNode::showPlayer(Owner owner) {

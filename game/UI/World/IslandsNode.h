@@ -17,6 +17,7 @@ public:
     void RefreshIslandsNode(const GameWorldListOne& place, Owner owner);
     void appear();  // on a sea that is there already
     const GameWorldListOne& place() const { return _place; }
+    bool isLand() const { return _isLand; }  // on open sea there is nothing to draw
     void drawTurn(Renderer& renderer, Turn turn);
 
     void IslandsButton(Node* sender, int event);
@@ -27,6 +28,7 @@ private:
     void showLevel(Point place);
 
     GameWorldListOne _place;
+    bool _isLand = false;
     Member<Node> _turns[Turns];
     Member<Sprite> _island, _flag, _lights, _dome, _levelPlate;
     Member<NineSlice> _namePlate;

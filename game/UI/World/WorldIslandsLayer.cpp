@@ -11,6 +11,7 @@ namespace {
 // As many cells as the highest window shows, and one more beyond each of its edges.
 constexpr int kColumns = 7, kRows = 11;
 constexpr float kPixels = kWorldCellPixels;
+constexpr Rect kDrawnOfTile{{-20, -20}, {kPixels + 40, kPixels + 40}};  // names and domes reach beyond it
 
 int cellAt(float pixel) { return static_cast<int>(std::floor(pixel / kPixels)) + 1; }
 int placeCode(int x, int y) { return x * 1000 + y; }
@@ -113,10 +114,15 @@ void WorldIslandsLayer::visit(Renderer& renderer) {
     if (!isVisible()) return;
     const Affine outer = renderer.transform;
     renderer.transform = outer * toParent();
+    _drawn.clear();
+    for (const Ref<Node>& child : children()) {
+        auto* tile = dynamic_cast<IslandsNode*>(child.get());
+        if (tile && tile->isVisible() && tile->isLand() &&
+            renderer.shows(renderer.transform * tile->toParent(), kDrawnOfTile))
+            _drawn.push_back(tile);
+    }
     for (int turn = 0; turn < IslandsNode::Turns; ++turn)
-        for (const Ref<Node>& child : children())
-            if (auto* tile = dynamic_cast<IslandsNode*>(child.get()); tile && tile->isVisible())
-                tile->drawTurn(renderer, static_cast<IslandsNode::Turn>(turn));
+        for (IslandsNode* tile : _drawn) tile->drawTurn(renderer, static_cast<IslandsNode::Turn>(turn));
     if (Node* mark = getChildByTag(kTagHighlight)) mark->visit(renderer);
     renderer.transform = outer;
 }

@@ -33,5 +33,6 @@ private:
     Point _centre;
     int _firstX = 0, _firstY = 0;
     std::vector<Ref<IslandsNode>> _tiles;
+    std::vector<IslandsNode*> _drawn;          // in this frame
     std::map<int, GameWorldListOne> _players;  // by place code
 };

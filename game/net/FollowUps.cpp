@@ -1,5 +1,7 @@
 // What a reply leads on to by itself: the way into the game, and what an alarm or a pause has made old.
 
+#include <algorithm>
+
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 
@@ -29,9 +31,19 @@ constexpr Link kLinks[] = {
     {kFollowAlarm, "22", kFollowAlarm, "80"},
 };
 
+bool isRecordToCome() {
+    const std::vector<SysMsgJob>& jobs = GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs;
+    return std::any_of(jobs.begin(), jobs.end(), [](const SysMsgJob& job) { return job.msgID == "22"; });
+}
+
 }  // namespace
 
 void GameSysLoginInfo::followUp(std::string_view reply) {
+    // The attacks are asked for at other times too, as when a fleet has come. What still waits for the player
+    // record does not end with them.
+    constexpr int kByAlarm = 2;
+    if (m_iFollowStep == kFollowAlarm && reply == "26" && m_iTransArg1 != kByAlarm && isRecordToCome())
+        return;
     for (const Link& link : kLinks) {
         if (link.step != m_iFollowStep || link.reply != reply) continue;
         m_iFollowStep = link.next;

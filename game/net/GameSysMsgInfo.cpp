@@ -169,8 +169,15 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
 void GameSysMsgInfo::fetchAfterLoss(std::string_view request, long long delay) {
     // The player record knows nothing of the fleets at sea and the damaged ships: their list comes first.
     const bool concernsFleets = isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"});
-    if (concernsFleets) addSysMsg("80", "", "", delay);
-    addSysMsg("22", "1", "", delay + concernsFleets);
+    // What comes sooner anyway is not put off.
+    auto fetch = [&](std::string_view id, std::string_view data, long long after) {
+        const auto isSooner = [&](const SysMsgJob& job) {
+            return job.msgID == id && job.time <= clock::now() + after;
+        };
+        if (std::none_of(m_pJobs.begin(), m_pJobs.end(), isSooner)) addSysMsg(id, data, "", after);
+    };
+    if (concernsFleets) fetch("80", "", delay);
+    fetch("22", "1", delay + concernsFleets);
 }
 
 void GameSysMsgInfo::deleteSysMsg(std::string_view id) {

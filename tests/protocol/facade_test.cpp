@@ -318,6 +318,23 @@ TEST_F(Facade, ARefreshLeadsOn) {
     }
 }
 
+// Who has been plundered hears of it, of the report and of the fleet that has come, in whatever order.
+TEST_F(Facade, WhatAFightHasCostIsFetchedWhateverComesBetween) {
+    GameSysMsgInfo* timed = GameSysMsgInfo::sharedGameSysMsgInfo();
+    timed->cleanGameSysMsgInfo();
+    facade.m_iFollowStep = kFollowNothing;
+    facade.newMsgFromSoketLong("95", "");
+    ASSERT_EQ(jobs(), Texts{"22 in 1"});
+    timed->fetchAfterLoss("24", 10);
+    EXPECT_EQ(jobs(), Texts{"22 in 1"}) << "a lost reply does not put it off";
+    EXPECT_EQ(answer("180000000000", "00", "26"), "00");
+    clock::advance(2);
+    timed->msgSendscheduleUpdate(0);
+    EXPECT_EQ(sent().substr(0, 2), "22");
+    EXPECT_EQ(answer(PlayerRecordWriter(PlayerRecord(), true).record()), "00");
+    EXPECT_EQ(sent().substr(0, 2), "80") << "the record does not know the damaged ships";
+}
+
 // --- The phone and the channel.
 
 TEST_F(Facade, PassesTypedTextOn) {

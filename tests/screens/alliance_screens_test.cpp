@@ -114,6 +114,28 @@ TEST_F(AllianceScreensTest, LeadersAloneWriteAndAnswerApplications) {
     }
 }
 
+TEST_F(AllianceScreensTest, ANewDutyShowsWithTheMembers) {
+    enter(alliance::Member);
+    tap("alliance_scene_button_member");
+    reply("E9", "2|" + member("Alice", 1) + member(player.m_strNickName.c_str(), 2));
+    tap("alliance_scene_alliance_request_title");
+    reply("EG", "0");
+    tap("alliance_scene_button_info");
+    reply("E8", home(alliance::Member));
+    tap("alliance_scene_button_member");
+    EXPECT_THAT(sent(), StartsWith("E9")) << "who leads no more is back among the members";
+}
+
+TEST_F(AllianceScreensTest, TheHallLooksForNewsWhenItComesBack) {
+    enter();
+    tap("alliance_scene_setting");
+    EXPECT_EQ(sent(), "");
+    game->leaveScreen(game->screenInFront());
+    stage.step(1);
+    EXPECT_THAT(sent(), StartsWith("E8"));
+    EXPECT_TRUE(facade.isAskingByItself());
+}
+
 // The members, their number and who leads are right at once, on every page.
 TEST_F(AllianceScreensTest, WhatBecomesOfAMemberShowsAtOnce) {
     enter();

@@ -1,5 +1,7 @@
 #include "game/UI/Alliance/AllianceSceneLayer.h"
 
+#include <utility>
+
 #include "engine/service/NotificationCentre.h"
 #include "game/UI/Alliance/AlliaceInformation.h"
 #include "game/UI/Alliance/AllianceDonateLayer.h"
@@ -67,6 +69,13 @@ void AllianceSceneLayer::onNodeLoaded() {
     _alliance = membership().get_UnionID();
     RefreshAllianceScene();
     choose(1);
+}
+
+// When what was opened over it has gone, its page looks for news.
+void AllianceSceneLayer::setVisible(bool visible) {
+    const bool comesBack = visible && !isVisible() && std::exchange(_hasShown, true);
+    GameBaseUINode::setVisible(visible);
+    if (comesBack && membership().get_UnionID() == _alliance) choose(_tabs.chosen());
 }
 
 void AllianceSceneLayer::RefreshAllianceScene() {

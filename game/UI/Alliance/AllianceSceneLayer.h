@@ -17,6 +17,7 @@ public:
 
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void setVisible(bool visible) override;
     void replyArrived(const ServerReply& reply) override;
     void requestRefused(const ServerReply& reply) override;
 
@@ -33,4 +34,5 @@ private:
 
     Tabs _tabs;
     std::string _alliance;  // whose hall this is
+    bool _hasShown = false;
 };

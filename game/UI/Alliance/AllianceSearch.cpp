@@ -87,9 +87,17 @@ void AllianceCreate::bind(LayoutBinder& layout) {
 
 void AllianceCreate::onNodeLoaded() {
     setText(_price, "alliance_list_scene_money_require", price::kFoundAlliance);
+    showMoney();
+    _name = addNameBox(*this, *_place, _found.get());
+}
+
+void AllianceCreate::showMoney() {
     setText(_money, "alliance_list_scene_current_money",
             GameQenHelper::getUINumber(player().playerResourcesInfo.getmoneyNumber()));
-    _name = addNameBox(*this, *_place, _found.get());
+}
+
+void AllianceCreate::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Resources)) showMoney();
 }
 
 void AllianceCreate::AllianceCreateButton(Node*, int) {

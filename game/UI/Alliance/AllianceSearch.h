@@ -20,14 +20,17 @@ private:
 };
 
 // Founds one.
-class AllianceCreate : public GameBaseUINode {
+class AllianceCreate : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void playerChanged(const ServerReply& reply) override;
     void AllianceCreateButton(Node* sender, int event);
     void onCreateErrNode(const std::string& text);
 
 private:
+    void showMoney();
+
     Member<Node> _place;
     Member<Label> _price, _money;
     Member<ControlButton> _found;

@@ -511,6 +511,7 @@ TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
 
 TEST_F(QuestionTest, WithoutCrystalsItOffersThem) {
     player.playerCommanderInfo.energyPurchases = 0;
+    player.playerTaskInfo.dailySlot = 0;
     player.m_C_PlayerShipInfoPK.m_iFleetCount = 0;
     const std::string some = gameText("pleaseBuyGem");
     struct {

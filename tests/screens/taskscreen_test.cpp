@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <functional>
+
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SceneTags.h"
@@ -81,6 +83,39 @@ TEST_F(TaskScreenTest, OthersWaitUntilAFinishedTaskIsCollected) {
     auto* question = screen->childByTag<SelectLayer>(99);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->getTransType(), "A2");
+}
+
+// A finished task is not given up, and what a new day has brought is not paid for.
+TEST_F(TaskScreenTest, YesMeansTheTasksThatWereOffered) {
+    const struct {
+        int doneToday;
+        std::function<void()> meanwhile;
+        const char* sent;
+    } cases[] = {
+        {1, [] {}, "A2|A123456789|1"},
+        {5, [] {}, "A2|A123456789|2"},
+        {1, [&] { run(2, 3, 3); }, ""},
+        {1,
+         [&] {
+             player.playerTaskInfo.dailyTasks = {9, 14, 19, 24, 29};
+         },
+         ""},
+        {5, [&] { player.playerTaskInfo.DailyWork(); }, ""},
+    };
+    for (const auto& each : cases) {
+        free();
+        run(2, 2, 3);
+        player.playerTaskInfo.dailyTasks = {1, 6, 11, 16, 21};
+        player.playerTaskInfo.completedToday = each.doneToday;
+        screen->TaskRefreshButton(nullptr, 0);
+        auto* question = screen->childByTag<SelectLayer>(99);
+        ASSERT_TRUE(question);
+        each.meanwhile();
+        question->ConfirmButton(nullptr, 0);
+        EXPECT_EQ(sent(), each.sent);
+        screen->removeChildByTag(99);
+        screen->removeChildByTag(kTagNotice);
+    }
 }
 
 TEST_F(TaskScreenTest, AFinishedRoundOffersANewOne) {

@@ -12,6 +12,15 @@ Standing runningTask(const SelectLayer&) {
     return {.thing = std::to_string(tasks.dailySlot), .price = price::finishTask(tasks.dailyMaximum)};
 }
 
+// The daily tasks as the player has seen them: a new day has others, and a finished one is collected first.
+Standing offeredTasks(const SelectLayer&) {
+    const GamePlayerTaskInfo& tasks = player().playerTaskInfo;
+    if (tasks.selectCompleteFlag2()) return {};
+    std::string offer = std::to_string(tasks.completedToday);
+    for (int task : tasks.dailyTasks) offer += ' ' + std::to_string(task);
+    return {.thing = offer};
+}
+
 // A new list takes touches again at once.
 int refreshTasks(SelectLayer& dialog) {
     const int result = facade().TaskRefresh(1);
@@ -37,12 +46,16 @@ const Question kQuestions[] = {
      .noticeType = 129},
     {.code = "A2",
      .yes = Question::Pays,
+     .about = offeredTasks,
+     .changed = "netretcode_25",
      .send = refreshTasks,
      .answers = {answer::kSell3, answer::kClose1, answer::kNetWrong},
      .noticeType = 129,
      .noticeZ = 999},
     {.code = "A2b",
      .yes = Question::Pays,
+     .about = offeredTasks,
+     .changed = "netretcode_25",
      .send = [](SelectLayer&) { return facade().TaskRefresh(2); },
      .answers = {{4, Answer::Tell, "energy today times limite", 0, answer::kDayLimitLog},
                  answer::kSell3,

@@ -198,6 +198,11 @@ TEST_F(ChatScreensTest, ALineThatNobodyHasHeardComesBack) {
     window = open(chat.draft.channel);
     EXPECT_EQ(box(window, ChatLayer::kTagMessage)->text(), "Are you there? Bob?");
     EXPECT_EQ(box(window, ChatLayer::kTagRecipient)->text(), "Bob");
+
+    // Nor does it go to Bob once it is meant for somebody else.
+    window->whisperTo("Cleo");
+    window->removeFromParent();
+    EXPECT_EQ(box(open(chat.draft.channel), ChatLayer::kTagRecipient)->text(), "Cleo");
 }
 
 TEST_F(ChatScreensTest, APhonesKeyboardLeavesBoxesAndNewestLinesFree) {

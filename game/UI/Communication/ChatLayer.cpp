@@ -192,6 +192,7 @@ void ChatLayer::Box4Button3(Node*, int) {
 void ChatLayer::whisperTo(const std::string& name) {
     showPage(kPrivate);
     _recipient->setText(name);
+    keepDraft();
 }
 
 void ChatLayer::ChatButton01(Node*, int) {

@@ -82,9 +82,10 @@ void rankingPage(Reply& reply) {
     reply.screens.set("retDataType", std::to_string(reply.facade.m_iTransArg1));
 }
 
+long long timeOf(const Mail& mail) { return readLong(mail[MailListEntry::mailTime]); }
+
 // The newest first, whatever page it comes from.
 void addMail(GamePlayerInfo::Rows& list, std::span<const std::string> entries) {
-    auto timeOf = [](const Mail& mail) { return readLong(mail[MailListEntry::mailTime]); };
     for (const std::string& entry : entries) {
         Mail mail = splitText(entry, "|");
         if (mail.size() < MailListEntry::fields) continue;
@@ -97,13 +98,29 @@ void addMail(GamePlayerInfo::Rows& list, std::span<const std::string> entries) {
     }
 }
 
+// The first page holds the newest letters. What else is as new, the server no longer has: the reply to its
+// deletion was lost.
+void forgetMail(GamePlayerInfo::Rows& list, const GamePlayerInfo::Rows& page, int total) {
+    const bool isAll = total <= static_cast<int>(page.size());
+    std::erase_if(list, [&](const Mail& mail) {
+        return (isAll || (!page.empty() && timeOf(mail) > timeOf(page.back()))) &&
+               std::none_of(page.begin(), page.end(),
+                            [&](const Mail& m) { return hasId(m, mail[MailListEntry::mailID]); });
+    });
+}
+
 void mailPage(Reply& reply) {
     if (reply.body.empty()) return;
     // The server's count, the entries, and a last separator with nothing behind it.
     std::vector<std::string> pieces = splitText(reply.body, "*");
     reply.screens.set("retData", pieces.front());
-    GamePlayerInfo::Rows* list = mailList(reply);
-    if (list && pieces.size() > 2) addMail(*list, std::span(pieces).subspan(1, pieces.size() - 2));
+    if (GamePlayerInfo::Rows* list = mailList(reply); list && pieces.size() > 1) {
+        const auto entries = std::span(pieces).subspan(1, pieces.size() - 2);
+        GamePlayerInfo::Rows page;
+        addMail(page, entries);
+        if (reply.facade.m_strTransArg == "1") forgetMail(*list, page, readNumber(pieces.front()));
+        addMail(*list, entries);
+    }
     markUnreadMail(reply);
 }
 

@@ -59,12 +59,16 @@ TEST_F(MailMessagesTest, CollectsThePagesOfAList) {
         {4, 1, "9*" + mail("X"), "ABDEFG"},
         {3, 1, "9*" + mail("Y"), "ABDEFG"},
         {1, 1, "", "ABDEFG"},
+        {1, 1, "9*" + mail("B") + mail("E"), "BEFG"},  // A and D were deleted, and the reply was lost
+        {1, 2, "9*" + mail("H"), "BEFGH"},
+        {1, 1, "1*" + mail("F"), "F"},
+        {1, 1, "0*", ""},
     };
     for (const auto& page : kPages) {
         ASSERT_EQ(fetch(page.type, page.page), 0);
         EXPECT_EQ(answer(page.body), "00");
         EXPECT_EQ(ids(player.m_arrMail), page.mails) << page.body;
-        EXPECT_EQ(screenText("retData"), page.body.empty() ? "" : "9");
+        EXPECT_EQ(screenText("retData"), page.body.substr(0, 1));
     }
     EXPECT_EQ(ids(player.m_arrSentMail), "Y");
     EXPECT_TRUE(player.m_arrArenaMail.empty());

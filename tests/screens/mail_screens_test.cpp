@@ -1,15 +1,19 @@
 #include <gmock/gmock.h>
 
+#include <functional>
+
 #include "engine/device/InputLine.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Mail/EmailLayer.h"
 #include "game/UI/Mail/MailLine.h"
+#include "game/UI/Mail/ReadEmailLayer.h"
 #include "game/UI/Mail/WriteEmailLayer.h"
 #include "game/UI/Notices/AnnouncementLayer.h"
 #include "game/UI/Notices/Podium.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/Notices.h"
+#include "tests/support/OpenGame.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/SentMessages.h"
 
@@ -137,6 +141,43 @@ TEST_F(MailScreensTest, APrizeThatCannotBeTakenLeavesTheBoard) {
         board->requestRefused(ServerReply(heard.back().second.dict()));
         EXPECT_FALSE(nodeWithWords(*board, "Snow"));
         EXPECT_TRUE(nodeWithWords(*board, gameText("award_none")));
+    }
+}
+
+using LostReplyTest = OpenGameTest;
+
+TEST_F(LostReplyTest, WhatItWasToShowIsAskedForAgain) {
+    player.playerGiftInfo = {};
+    const struct {
+        const char* layout;
+        int page;
+        std::function<void(Node* screen)> ask;
+        const char* request;
+    } cases[] = {
+        {"EmailLayer", 1, [&](Node*) { facade.MailTopF2(1, 1); }, "F2|A123456789|1|1"},
+        {"ReadEmailLayer", 1, [](Node* screen) { dynamic_cast<ReadEmailLayer&>(*screen).read(1, "42"); },
+         "F3|A123456789|42"},
+        {"Arena_Email_Layer", 1, [](Node*) {}, "F2|A123456789|5|1"},
+        {"AnnouncementLayer", 1, [](Node*) {}, "C5|A123456789|1"},
+        {"Podium", 1, [&](Node*) { facade.GiftC5(3); }, "C5|A123456789|3"},
+        {"DailyBaiLeHui", 2, [](Node*) {}, "B9|A123456789"},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.layout);
+        free();
+        Node* screen = openScreen(each.layout, {.page = each.page});
+        ASSERT_TRUE(screen);
+        each.ask(screen);
+        stage.step(1);
+        EXPECT_EQ(sent(), each.request);
+        lose();
+        stage.step(1);
+        EXPECT_EQ(sent(), "");
+        stage.step(3);
+        EXPECT_EQ(sent(), each.request);
+        EXPECT_TRUE(facade.isAskingByItself());
+        game->leaveScreen(screen);
+        stage.step(1);
     }
 }
 

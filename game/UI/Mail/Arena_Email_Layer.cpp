@@ -48,7 +48,8 @@ void Arena_Email_Layer::replyArrived(const ServerReply& reply) {
 }
 
 void Arena_Email_Layer::requestRefused(const ServerReply& reply) {
-    if (reply.id == "F2" && isLost(reply)) scheduleOnce(&Arena_Email_Layer::lookForNews, kAfterLoss);
+    if (isOneOf(reply.id, {"F2", "F5"}) && isLost(reply))
+        scheduleOnce(&Arena_Email_Layer::lookForNews, kAfterLoss);
 }
 
 void Arena_Email_Layer::RefreshArenaEmail() {

@@ -6,6 +6,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Mail/EmailPiece.h"
 #include "game/UI/Shared/Letters.h"
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 #include "game/net/GameSysMsgInfo.h"
@@ -81,6 +82,11 @@ void EmailLayer::replyArrived(const ServerReply& reply) {
     }
     if (reply.id == "F5") total = reply.asked.m_strTransArg == "0" ? 0 : std::max(0, total - 1);
     refreshEmailLayer(0);
+}
+
+// Whether letters that were to be deleted are still there, only the server knows then.
+void EmailLayer::requestRefused(const ServerReply& reply) {
+    if (isOneOf(reply.id, {"F2", "F5"}) && isLost(reply)) scheduleOnce(&EmailLayer::lookForNews, kAfterLoss);
 }
 
 void EmailLayer::playerChanged(const ServerReply& reply) {

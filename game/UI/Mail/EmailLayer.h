@@ -22,6 +22,7 @@ public:
     void setVisible(bool visible) override;
     void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void refreshEmailLayer(float elapsed);
 

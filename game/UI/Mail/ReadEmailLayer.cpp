@@ -3,6 +3,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Mail/MailLine.h"
 #include "game/UI/Shared/Letters.h"
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 
@@ -38,6 +39,14 @@ void ReadEmailLayer::read(int kind, const std::string& id) {
 // The line may be busy with something that the game asks by itself.
 void ReadEmailLayer::askForLetter(float) {
     if (facade().MailTopF3(_id, _kind) == kRequestBusy) scheduleOnce(&ReadEmailLayer::askForLetter, 0.5f);
+}
+
+void ReadEmailLayer::askOnceMore(float) {
+    facade().inBackground([this] { return askForLetter(0), 0; });
+}
+
+void ReadEmailLayer::requestRefused(const ServerReply& reply) {
+    if (reply.id == "F3" && isLost(reply)) scheduleOnce(&ReadEmailLayer::askOnceMore, kAfterLoss);
 }
 
 void ReadEmailLayer::replyArrived(const ServerReply& reply) {

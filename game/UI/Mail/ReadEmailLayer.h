@@ -13,6 +13,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void read(int kind, const std::string& id);  // the kind is one of MailLine's
     void RefreshEmail(const std::string& letter);
@@ -23,6 +24,7 @@ public:
 
 private:
     void askForLetter(float elapsed);
+    void askOnceMore(float elapsed);
 
     int _kind = 1;
     std::string _id;

@@ -3,6 +3,7 @@
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/UI/Notices/NoticeScreen.h"
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/Screen.h"
 
@@ -49,6 +50,14 @@ void AnnouncementDetails::RefreshDetail(float) {
 void AnnouncementDetails::setC6Info(float) {
     if (facade().GiftC6(_notice.type, _notice.id) == kRequestBusy)
         scheduleOnce(&AnnouncementDetails::setC6Info, 0.5f);
+}
+
+void AnnouncementDetails::askOnceMore(float) {
+    facade().inBackground([this] { return setC6Info(0), 0; });
+}
+
+void AnnouncementDetails::requestRefused(const ServerReply& reply) {
+    if (reply.id == "C6" && isLost(reply)) scheduleOnce(&AnnouncementDetails::askOnceMore, kAfterLoss);
 }
 
 void AnnouncementDetails::replyArrived(const ServerReply& reply) {

@@ -17,11 +17,13 @@ public:
     void onNodeLoaded() override;
     void show(const Notice& notice);
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
     void PortButton1(Node* sender, int event);
 
 private:
     void RefreshDetail(float elapsed);
     void setC6Info(float elapsed);
+    void askOnceMore(float elapsed);
     void addInfo(const std::string& text);
     void showGifts(const std::string& gifts);
 

@@ -40,9 +40,10 @@ void AnnouncementLayer::choose(Notice::Type type) {
 
 // Until the list has come. The line may be busy with something that the game asks by itself.
 void AnnouncementLayer::sendC5(float) {
-    if (_isBuilt[_chosen]) return;
-    if (facade().GiftC5(_chosen) == kRequestBusy) scheduleOnce(&AnnouncementLayer::sendC5, 0.5f);
+    if (!_isBuilt[_chosen] && askForList() == kRequestBusy) scheduleOnce(&AnnouncementLayer::sendC5, 0.5f);
 }
+
+int AnnouncementLayer::askForList() { return facade().GiftC5(_chosen); }
 
 void AnnouncementLayer::replyArrived(const ServerReply& reply) {
     if (reply.id != "C5") return;

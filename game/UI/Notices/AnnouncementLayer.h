@@ -17,6 +17,7 @@ public:
 
 private:
     void ShowAni(float elapsed) override;
+    int askForList() override;
     void AddNode() override;
     void build(Notice::Type type);
     void sendC5(float elapsed);

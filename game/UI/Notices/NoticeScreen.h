@@ -20,6 +20,7 @@ public:
     void CloseButton(Node* sender, int event);
 
 protected:
+    virtual int askForList() = 0;         // of the server
     virtual void AddNode() = 0;           // fills the list that shows
     virtual void ShowAni(float elapsed);  // once the screen stands
 
@@ -39,6 +40,7 @@ protected:
 
 private:
     static void comeIn(Node* row);  // from the right
+    void askOnceMore(float elapsed);
 
     Ref<RowList> _list;  // that shows, or waits for the details to close
     Ref<Layer> _details;

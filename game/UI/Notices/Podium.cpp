@@ -14,6 +14,8 @@ void Podium::replyArrived(const ServerReply& reply) {
     if (reply.id == "C7" || (reply.id == "C5" && readNumber(reply.text) == Notice::Prize)) AddNode();
 }
 
+int Podium::askForList() { return facade().GiftC5(Notice::Prize); }
+
 void Podium::AddNode() { fill<PodiumPiece>(*_prizes, "PodiumPiece.ccbi", Notice::Prize, "award_none"); }
 
 void PodiumPiece::bind(LayoutBinder& layout) {

@@ -9,6 +9,7 @@ public:
     void replyArrived(const ServerReply& reply) override;
 
 private:
+    int askForList() override;
     void AddNode() override;
 
     Ref<RowList> _prizes;

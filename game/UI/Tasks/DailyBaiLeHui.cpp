@@ -1,6 +1,7 @@
 #include "game/UI/Tasks/DailyBaiLeHui.h"
 
 #include "engine/scene/Director.h"
+#include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Tasks/DailyLotto.h"
 #include "game/UI/Tasks/DailyRewardLayer2.h"
@@ -51,6 +52,14 @@ void DailyBaiLeHui::askForDay(float) {
     const int result = facade().CommerderGetPopularity_Day();
     if (result == kRequestBusy) return scheduleOnce(&DailyBaiLeHui::askForDay, 0.5f);
     showResult(parent(), result);
+}
+
+void DailyBaiLeHui::askOnceMore(float) {
+    facade().inBackground([this] { return askForDay(0), 0; });
+}
+
+void DailyBaiLeHui::requestRefused(const ServerReply& reply) {
+    if (reply.id == "B9" && isLost(reply)) scheduleOnce(&DailyBaiLeHui::askOnceMore, kAfterLoss);
 }
 
 void DailyBaiLeHui::onLottoButton(Node*, int) {

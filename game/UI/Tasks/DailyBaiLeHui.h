@@ -17,6 +17,7 @@ public:
     void showPage(int page) override;
     void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void onLottoButton(Node* sender, int event);
     void onRewadButton(Node* sender, int event);
@@ -28,6 +29,7 @@ private:
     template <class Page>
     Page* openPage(std::string_view layout, float height, int tag);
     void askForDay(float elapsed);
+    void askOnceMore(float elapsed);
 
     Tabs _tabs;
     Ref<RowList> _page;

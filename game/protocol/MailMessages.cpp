@@ -99,13 +99,17 @@ void addMail(GamePlayerInfo::Rows& list, std::span<const std::string> entries) {
 }
 
 // The first page holds the newest letters. What else is as new, the server no longer has: the reply to its
-// deletion was lost.
+// deletion was lost. When the page knows none of the list, others lie between them, and all come anew.
 void forgetMail(GamePlayerInfo::Rows& list, const GamePlayerInfo::Rows& page, int total) {
+    auto isOnPage = [&](const Mail& mail) {
+        return std::any_of(page.begin(), page.end(),
+                           [&](const Mail& m) { return hasId(m, mail[MailListEntry::mailID]); });
+    };
     const bool isAll = total <= static_cast<int>(page.size());
+    if (page.empty() && !isAll) return;
+    const bool hasGap = std::none_of(list.begin(), list.end(), isOnPage);
     std::erase_if(list, [&](const Mail& mail) {
-        return (isAll || (!page.empty() && timeOf(mail) > timeOf(page.back()))) &&
-               std::none_of(page.begin(), page.end(),
-                            [&](const Mail& m) { return hasId(m, mail[MailListEntry::mailID]); });
+        return !isOnPage(mail) && (isAll || hasGap || timeOf(mail) > timeOf(page.back()));
     });
 }
 

@@ -61,7 +61,9 @@ TEST_F(MailMessagesTest, CollectsThePagesOfAList) {
         {1, 1, "", "ABDEFG"},
         {1, 1, "9*" + mail("B") + mail("E"), "BEFG"},  // A and D were deleted, and the reply was lost
         {1, 2, "9*" + mail("H"), "BEFGH"},
-        {1, 1, "1*" + mail("F"), "F"},
+        {1, 1, "9*" + mail("3") + mail("4"), "34"},  // there are newer ones before B
+        {1, 2, "9*" + mail("5") + mail("B"), "345B"},
+        {1, 1, "1*" + mail("5"), "5"},
         {1, 1, "0*", ""},
     };
     for (const auto& page : kPages) {

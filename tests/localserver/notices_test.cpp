@@ -114,5 +114,7 @@ TEST_F(NoticeBoard, ANeighbourAnswersAWhisper) {
         break;
     }
     ASSERT_FALSE(awake.empty());
-    EXPECT_EQ(ear.next()[line::Name], awake);
+    std::string speaker = ear.next()[line::Name];
+    if (speaker != awake) speaker = ear.next()[line::Name];  // another has said something to all meanwhile
+    EXPECT_EQ(speaker, awake);
 }

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <random>
 
+#include "engine/scene/ActionRunner.h"
+
 namespace engine {
 
 namespace {
@@ -149,11 +151,10 @@ private:
     Ref<Playing> playing_;
 };
 
-template <class Part>
 class LoadedTimelines::Play : public Action {
 public:
     explicit Play(Ref<Playing> playing) : playing_(std::move(playing)) {}
-    std::unique_ptr<Action::Run> begin() const override { return std::make_unique<Part>(playing_); }
+    std::unique_ptr<Action::Run> begin() const override { return std::make_unique<Leading>(playing_); }
 
 private:
     Ref<Playing> playing_;
@@ -185,13 +186,13 @@ void LoadedTimelines::run(const LayoutTimeline& timeline) {
     auto playing = make<Playing>(this, timeline);
     playing_ = playing;
     playing->showBeginning();
-    root->runAction(make<Play<Leading>>(playing));
+    root->runAction(make<Play>(playing));
     std::vector<Node*> led{root};
     for (const LayoutTimeline::Track& track : timeline.tracks) {
         Ref<Node> node = actors_[track.actor].node.lock();
         if (!node || std::find(led.begin(), led.end(), node.get()) != led.end()) continue;
         led.push_back(node);
-        node->runAction(make<Play<Following>>(playing));
+        ActionRunner::follow(*node, std::make_unique<Following>(playing));
     }
 }
 

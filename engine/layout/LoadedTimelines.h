@@ -32,7 +32,6 @@ public:
 
 private:
     class Playing;
-    template <class Part>
     class Play;
     class Leading;
     class Following;

@@ -11,6 +11,8 @@ void Node::Actions::stop(Node& node) {
         entries[i].run->stop(node);
     }
     if (!advancing) entries.clear();
+    for (const auto& follower : followers) follower->stop(node);
+    followers.clear();
 }
 
 void Node::Actions::advance(Node& node, float elapsed) {
@@ -37,6 +39,13 @@ void ActionRunner::wake(Node& node) {
     if (node.isActing_ || !hasWork(node)) return;
     node.isActing_ = true;
     nodes().push_back(&node);
+}
+
+void ActionRunner::follow(Node& node, std::unique_ptr<Action::Run> run) {
+    if (!node.actions_) node.actions_ = std::make_unique<Node::Actions>();
+    auto& followers = node.actions_->followers;
+    std::erase_if(followers, [&](const auto& known) { return known->advance(node, 0) >= 0; });
+    followers.push_back(std::move(run));
 }
 
 void ActionRunner::update(float elapsed) {

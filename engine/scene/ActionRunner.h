@@ -14,6 +14,7 @@ struct Node::Actions {
         bool over = false;
     };
     std::vector<Entry> entries;
+    std::vector<std::unique_ptr<Action::Run>> followers;
     bool advancing = false;
 
     void stop(Node& node);
@@ -24,6 +25,8 @@ struct Node::Actions {
 class ActionRunner {
 public:
     static void wake(Node& node);
+    // A run that does nothing to the node and only hears when its actions are stopped: it costs no frame anything.
+    static void follow(Node& node, std::unique_ptr<Action::Run> run);
     static void update(float elapsed);
 
 private:

@@ -313,21 +313,23 @@ Texture* GlRenderer::whiteTexture() {
 void GlRenderer::choose(Texture* texture, float area) {
     texture->usedInFrame = frame_;
     if (batch_.runs.empty() || batch_.runs.back().texture != texture)
-        batch_.runs.push_back({texture, batch_.corners.size() / 4, 0});
-    batch_.runs.back().area += area;
+        batch_.runs.push_back({texture, batch_.corners.size() / 4, 0, 0});
+    Run& run = batch_.runs.back();
+    run.area += area;
+    run.largest = std::max(run.largest, area);
 }
 
 // Small runs that take turns share a call, which draws from up to four textures. What covers much has one with its
 // texture alone, since drivers may read every texture of a call for every pixel.
 void GlRenderer::makeCalls() {
-    constexpr float kMuch = 60'000;     // square points
+    constexpr float kMuch = 60'000, kMuchOfOne = 20'000;  // square points
     constexpr std::size_t kFewest = 4;  // runs: to change the program costs more than a call
     std::vector<Run>& runs = batch_.runs;
-    runs.push_back({nullptr, batch_.corners.size() / 4, 2 * kMuch});
+    runs.push_back({nullptr, batch_.corners.size() / 4, 2 * kMuch, 0});
     for (std::size_t run = 0, next; run + 1 < runs.size(); run = next) {
         Call call{{runs[run].texture}, runs[run].first, 0};
         const auto takes = [&](const Run& other) {
-            if (other.area > kMuch) return false;
+            if (other.area > kMuch || other.largest > kMuchOfOne) return false;
             for (Texture*& texture : call.textures) {
                 if (!texture) texture = other.texture;
                 if (texture == other.texture) return true;

@@ -42,8 +42,8 @@ private:
     // Quads one after the other that show the same texture.
     struct Run {
         Texture* texture;
-        std::size_t first;  // quad
-        float area;         // square points
+        std::size_t first;    // quad
+        float area, largest;  // square points: of all its quads, of one
     };
     struct Call {
         std::array<Texture*, kTexturesAtOnce> textures{};

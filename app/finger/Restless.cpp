@@ -190,7 +190,7 @@ private:
     static bool leadsOut(const Control& control) {
         if (isCurtain(control) || control.tapName() == "onButtonRight")
             return false;  // that one is a frame's ornament
-        for (const char* word : {"lose", "ack", "uit", "ancel", "ErrButton"})
+        for (const char* word : {"lose", "Back", "uit", "ancel", "ErrButton"})
             if (control.tapName().find(word) != std::string::npos) return true;
         const Size window = Director::sharedDirector()->windowSize();
         return distance(middleOf(control), {window.width, window.height}) < 80;

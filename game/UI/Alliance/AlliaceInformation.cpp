@@ -9,7 +9,7 @@
 
 void AlliaceInformation::open(std::string_view details) {
     Node* root = gameScene() ? gameScene()->root() : nullptr;
-    if (!root || root->getChildByTag(kTag)) return;
+    if (!root || root->getChildByTag(kTag) || root->getChildByTag(kTagShopCurtain)) return;
     if (auto* popup = openPopup<AlliaceInformation>("AlliaceInformation.ccbi", root, {.z = 90, .tag = kTag}))
         popup->RefreshLayer(splitText(details, "|"));
 }

@@ -177,12 +177,12 @@ void WorldBg::netReturnErrorToWorldMap(const Payload& code) {
     scheduleOnce(&WorldBg::askAgain, kAfterFailure);
 }
 
-// Fleets that sail or come home, a peace shield: the islands tell of them. The view follows the player's own,
-// also when he hears only later that it has moved.
+// Fleets that sail or come home, a peace shield, allies: the islands tell of them. The view follows the player's
+// own, also when he hears only later that it has moved.
 void WorldBg::playerChanged(const ServerReply& reply) {
     if (homePlace() != _home)
         RefreshChildrenState(2);
-    else if (reply.changed(Part::Fleets, Part::Boosts))
+    else if (reply.changed(Part::Fleets, Part::Boosts, Part::Alliance))
         RefreshChildrenState(1);
 }
 

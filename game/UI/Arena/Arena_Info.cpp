@@ -193,12 +193,8 @@ void Arena_Rank::askFirst(float) {
     if (_ranking.isEmpty() && facade().ArenaG6(1) == kRequestBusy) scheduleOnce(&Arena_Rank::askFirst, 0.5f);
 }
 
-void Arena_Rank::askOnceMore(float) {
-    facade().inBackground([this] { return askFirst(0), 0; });
-}
-
 void Arena_Rank::requestRefused(const ServerReply& reply) {
-    if (reply.id == "G6" && isLost(reply)) scheduleOnce(&Arena_Rank::askOnceMore, kAfterLoss);
+    if (reply.id == "G6") askAfterLoss<&Arena_Rank::askFirst>(*this, reply);
 }
 
 void Arena_Rank::replyArrived(const ServerReply& reply) {

@@ -66,7 +66,6 @@ public:
     void RefreshArenaRank();  // after a fight, with the rows that are held
 
 private:
-    void askOnceMore(float);
 
     Ranking _ranking;
 };

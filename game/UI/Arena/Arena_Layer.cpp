@@ -36,10 +36,6 @@ void Arena_Layer::SengG1(float) {
     if (facade().ArenaG1() == kRequestBusy) scheduleOnce(&Arena_Layer::SengG1, 0.5f);
 }
 
-void Arena_Layer::askOnceMore(float) {
-    facade().inBackground([this] { return SengG1(0), 0; });
-}
-
 // --- Pages
 
 Node* Arena_Layer::page(int tab) {
@@ -70,7 +66,7 @@ void Arena_Layer::Box4Button3(Node*, int) { choose(3); }
 
 // A day may have begun, with its fights and its reward.
 void Arena_Layer::playerChanged(const ServerReply& reply) {
-    if (reply.id == "22") askOnceMore(0);
+    if (reply.id == "22") facade().inBackground([this] { return SengG1(0), 0; });
 }
 
 void Arena_Layer::replyArrived(const ServerReply& reply) {
@@ -99,7 +95,7 @@ void Arena_Layer::RefreshArenaScene() {
 void Arena_Layer::requestRefused(const ServerReply& reply) {
     if (!isLost(reply)) return;
     if (isOneOf(reply.id, {"G2", "G3", "G4", "G5"})) SengG1(0);
-    if (reply.id == "G1") scheduleOnce(&Arena_Layer::askOnceMore, kAfterLoss);
+    if (reply.id == "G1") askAfterLoss<&Arena_Layer::SengG1>(*this, reply);
 }
 
 void Arena_Layer::fightIsOver() {

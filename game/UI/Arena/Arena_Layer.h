@@ -33,7 +33,6 @@ public:
 
 private:
     void SengG1(float elapsed);
-    void askOnceMore(float elapsed);
     void choose(int tab);
     Node* page(int tab);
 

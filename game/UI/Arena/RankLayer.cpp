@@ -37,12 +37,8 @@ void RankLayer::sendF1(float) {
     showResult(this, result, {{kOtherResult, "cannotConnect"}}, kNoticePlain, 101);
 }
 
-void RankLayer::askOnceMore(float) {
-    facade().inBackground([this] { return sendF1(0), 0; });
-}
-
 void RankLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id == "F1" && isLost(reply)) scheduleOnce(&RankLayer::askOnceMore, kAfterLoss);
+    if (reply.id == "F1") askAfterLoss<&RankLayer::sendF1>(*this, reply);
 }
 
 void RankLayer::replyArrived(const ServerReply& reply) {

@@ -20,7 +20,6 @@ public:
 private:
     void choose(int list);
     void sendF1(float elapsed);
-    void askOnceMore(float elapsed);
 
     static constexpr int kLists = 3;
     Tabs _tabs;

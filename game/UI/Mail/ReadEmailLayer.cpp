@@ -41,12 +41,8 @@ void ReadEmailLayer::askForLetter(float) {
     if (facade().MailTopF3(_id, _kind) == kRequestBusy) scheduleOnce(&ReadEmailLayer::askForLetter, 0.5f);
 }
 
-void ReadEmailLayer::askOnceMore(float) {
-    facade().inBackground([this] { return askForLetter(0), 0; });
-}
-
 void ReadEmailLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id == "F3" && isLost(reply)) scheduleOnce(&ReadEmailLayer::askOnceMore, kAfterLoss);
+    if (reply.id == "F3") askAfterLoss<&ReadEmailLayer::askForLetter>(*this, reply);
 }
 
 void ReadEmailLayer::replyArrived(const ServerReply& reply) {

@@ -24,7 +24,6 @@ public:
 
 private:
     void askForLetter(float elapsed);
-    void askOnceMore(float elapsed);
 
     int _kind = 1;
     std::string _id;

@@ -52,12 +52,8 @@ void AnnouncementDetails::setC6Info(float) {
         scheduleOnce(&AnnouncementDetails::setC6Info, 0.5f);
 }
 
-void AnnouncementDetails::askOnceMore(float) {
-    facade().inBackground([this] { return setC6Info(0), 0; });
-}
-
 void AnnouncementDetails::requestRefused(const ServerReply& reply) {
-    if (reply.id == "C6" && isLost(reply)) scheduleOnce(&AnnouncementDetails::askOnceMore, kAfterLoss);
+    if (reply.id == "C6") askAfterLoss<&AnnouncementDetails::setC6Info>(*this, reply);
 }
 
 void AnnouncementDetails::replyArrived(const ServerReply& reply) {

@@ -23,7 +23,6 @@ public:
 private:
     void RefreshDetail(float elapsed);
     void setC6Info(float elapsed);
-    void askOnceMore(float elapsed);
     void addInfo(const std::string& text);
     void showGifts(const std::string& gifts);
 

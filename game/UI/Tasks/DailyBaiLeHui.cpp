@@ -54,12 +54,8 @@ void DailyBaiLeHui::askForDay(float) {
     showResult(parent(), result);
 }
 
-void DailyBaiLeHui::askOnceMore(float) {
-    facade().inBackground([this] { return askForDay(0), 0; });
-}
-
 void DailyBaiLeHui::requestRefused(const ServerReply& reply) {
-    if (reply.id == "B9" && isLost(reply)) scheduleOnce(&DailyBaiLeHui::askOnceMore, kAfterLoss);
+    if (reply.id == "B9") askAfterLoss<&DailyBaiLeHui::askForDay>(*this, reply);
 }
 
 void DailyBaiLeHui::onLottoButton(Node*, int) {

@@ -29,7 +29,6 @@ private:
     template <class Page>
     Page* openPage(std::string_view layout, float height, int tag);
     void askForDay(float elapsed);
-    void askOnceMore(float elapsed);
 
     Tabs _tabs;
     Ref<RowList> _page;

@@ -7,6 +7,8 @@
 // The arena's rules, and what its places bring each day and each week.
 class ArenaNoticeNode : public GameBaseUILayer {
 public:
+    static constexpr int kTag = 652;
+
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void RefreshNode();

@@ -133,7 +133,7 @@ void Arena_Info::InfoButton(Node*, int) {
 
 void Arena_Info::NoticeButton(Node*, int) {
     playClick();
-    openPopup<ArenaNoticeNode>("ArenaNoticeNode.ccbi", parent(), {.z = 64, .tag = 652});
+    openPopup<ArenaNoticeNode>("ArenaNoticeNode.ccbi", parent(), {.z = 64, .tag = ArenaNoticeNode::kTag});
 }
 
 // --- An opponent

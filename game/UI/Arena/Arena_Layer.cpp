@@ -1,6 +1,7 @@
 #include "game/UI/Arena/Arena_Layer.h"
 
 #include "game/Gameplayerinfo/GamePlayerArena.h"
+#include "game/UI/Arena/ArenaNoticeNode.h"
 #include "game/UI/Arena/Arena_Info.h"
 #include "game/UI/Arena/Arena_SetFleet.h"
 #include "game/UI/Shared/LostReply.h"
@@ -78,7 +79,8 @@ void Arena_Layer::replyArrived(const ServerReply& reply) {
     if (reply.id == "G4")
         if (auto* reward = openPopup<RedemptionCodeReward>("RedemptionCodeReward.ccbi", this, {.z = 64, .tag = 900}))
             reward->RefreshArenaInfo(reply.text);
-    if (reply.id == "7A" && isVisible()) openPlayerCard(this);
+    // A hasty finger may have opened the rules meanwhile: they would take the taps on the card.
+    if (reply.id == "7A" && isVisible() && !getChildByTag(ArenaNoticeNode::kTag)) openPlayerCard(this);
 }
 
 // The first formation opens the other pages, also when the reply to it was lost.

@@ -9,6 +9,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Main/Menu0Bar.h"
 #include "game/UI/Shared/FightShow.h"
+#include "game/UI/Shared/FleetHub.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/SamplePlayer.h"
@@ -131,6 +132,20 @@ TEST_F(CampaignTest, ATapLeadsToACheckPointAndTheCornerBackToThePort) {
 }
 
 // The map stays where its stars arrive, and says what they have opened.
+TEST_F(CampaignTest, AHastyFingerComesBackFromBothFleets) {
+    win(0);
+    openCampaign();
+    const std::size_t parts = game->children().size();
+    for (int i = 0; i < 2; ++i) openFleetHub(FleetHubMode::Campaign, 1);
+    stage.step(1);
+    for (int i = 0; i < 2; ++i) {
+        game->leaveScreen(game->screenInFront());
+        stage.step(0.5f);
+    }
+    EXPECT_TRUE(game->getChildByTag(kTagStageClose)->isVisible());
+    EXPECT_EQ(game->children().size(), parts) << "no title stays over it";
+}
+
 TEST_F(CampaignTest, TheLastCheckPointOpensTheNextSea) {
     win(15);
     openCampaign();

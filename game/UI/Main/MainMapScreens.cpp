@@ -239,12 +239,13 @@ void MainMapLayer_all::NoticeShowType() {
 
 Node* MainMapLayer_all::screenInFront() const { return m_bShowState ? nullptr : frontScreen(); }
 
+// The sea and the campaign are views: a screen that opens twice has them behind it for a moment.
 Node* MainMapLayer_all::frontScreen(const Node* except) const {
     constexpr int kLowestPopup = 60;
     Node* front = nullptr;
     for (const Ref<Node>& child : children())
         if (child != except && (child->isVisible() || m_pOpening.is(child)) &&
-            child->zOrder() < kLowestPopup && child->tag() != kTagWorldMap &&
+            child->zOrder() < kLowestPopup && child->tag() != kTagWorldMap && child->tag() != kTagStageMap &&
             child->size().height >= window().height && dynamic_cast<GameBaseUI*>(child.get()))
             front = child.get();
     return front;

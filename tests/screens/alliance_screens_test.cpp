@@ -193,12 +193,7 @@ TEST_F(AllianceScreensTest, WhatALostReplyWasToShowIsAskedForAgain) {
         stage.step(1);
         const std::string request = sent();
         EXPECT_THAT(request, StartsWith("E"));
-        lose();
-        stage.step(1);
-        EXPECT_EQ(sent(), "");
-        stage.step(3);
-        EXPECT_EQ(sent(), request);
-        EXPECT_TRUE(facade.isAskingByItself());
+        loseOnce(request);
         game->leaveScreen(game->screenInFront());
     }
 }

@@ -150,14 +150,7 @@ TEST_F(ArenaScreensTest, NothingStaysEmptyAfterALostReply) {
         stage.step(1);
         const std::string request = sent();
         EXPECT_NE(request, "");
-        for (int again = 0; again < 2; ++again) {
-            lose();
-            stage.step(1);
-            EXPECT_EQ(sent(), "");
-            stage.step(3);
-            EXPECT_EQ(sent(), request);
-            EXPECT_TRUE(facade.isAskingByItself());
-        }
+        for (int again = 0; again < 2; ++again) loseOnce(request);
         game->leaveScreen(game->screenInFront());
     }
 }

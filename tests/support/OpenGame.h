@@ -40,6 +40,15 @@ protected:
         answer(body, code);
         stage.step(1);
     }
+    // The reply to this request is lost: after a while the game asks again, by itself.
+    void loseOnce(const std::string& request) {
+        lose();
+        stage.step(1);
+        EXPECT_EQ(sent(), "");
+        stage.step(3);
+        EXPECT_EQ(sent(), request);
+        EXPECT_TRUE(facade.isAskingByItself());
+    }
     bool shows(std::string_view words) { return nodeWithWords(*stage.scene(), words); }
     void press(const std::string& words) {
         const Node* node = nodeWithWords(*stage.scene(), words);

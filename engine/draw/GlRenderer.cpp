@@ -7,6 +7,7 @@
 #include <cstring>
 
 #include "engine/base/Log.h"
+#include "engine/draw/DrawingProgram.h"
 #include "engine/draw/Polygon.h"
 #include "engine/scene/Node.h"
 
@@ -14,8 +15,9 @@ namespace engine {
 
 namespace {
 
-constexpr int kLargestPage = 2048;
-constexpr int kPagesAtStart = 3;          // a session fills them; making one may take longer than a frame
+constexpr int kPageSide = 4096;         // as wide as the driver allows up to this
+constexpr int kFirstPageHeight = 3072;  // holds what a session shows; the others are made when it is full
+constexpr int kNextPageHeight = 1024;
 constexpr int kMostPixels = 25'000'000;   // of all textures; beyond it those that nobody shows are given back
 constexpr unsigned kKeptFrames = 120;     // how long a texture counts as shown
 constexpr int kSharedPixels = 512 * 512;  // larger pictures have a texture of their own
@@ -50,17 +52,17 @@ Picture withBorder(const Picture& picture) {
 GlRenderer::GlRenderer() {
     currentRenderer = this;
     ++contexts;
-    GLint largest = kLargestPage;
+    GLint largest = kPageSide;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
-    pageSide_ = std::min(largest, kLargestPage);
-    for (int page = 0; page < kPagesAtStart; ++page) newPage();
+    pageSide_ = std::min(largest, kPageSide);
+    newPage();
 }
 
 GlRenderer::~GlRenderer() {
     forgetTextures(frame_ + 1);
     const unsigned buffers[] = {corners_, order_};
     glDeleteBuffers(2, buffers);
-    for (unsigned program : programs_) glDeleteProgram(program);
+    glDeleteProgram(program_);
     currentRenderer = nullptr;
 }
 
@@ -70,8 +72,7 @@ int GlRenderer::contextNumber() { return currentRenderer ? contexts : 0; }
 
 void GlRenderer::contextLost() {
     ++contexts;
-    programs_ = {};
-    corners_ = order_ = 0;
+    corners_ = order_ = program_ = 0;
     for (const Ref<Texture>& texture : textures_) texture->handle = 0;
     textures_.clear();
     pages_.clear();
@@ -107,38 +108,16 @@ Ref<Texture> GlRenderer::makeTexture(int width, int height, const std::uint8_t* 
 }
 
 GlRenderer::Page& GlRenderer::newPage() {
-    Page page;
-    page.texture = makeTexture(pageSide_, pageSide_, nullptr);
+    const int height = std::min(pages_.empty() ? kFirstPageHeight : kNextPageHeight, pageSide_);
+    pages_.push_back({makeTexture(pageSide_, height, nullptr), {pageSide_, height}, height});
+    Page& page = pages_.back();
     constexpr int spot = 4;
     const std::vector<std::uint8_t> white(spot * spot * 4, 255);
+    page.packing.place(spot, spot);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, spot, spot, GL_RGBA, GL_UNSIGNED_BYTE, white.data());
-    float middle = spot / 2.0f / static_cast<float>(pageSide_);
-    page.texture->white = {middle, middle};
-    page.top = spot;
-    pages_.push_back(std::move(page));
-    return pages_.back();
-}
-
-// Pictures stand in rows of about their height.
-Point GlRenderer::place(Page*& page, int width, int height) {
-    for (Page& known : pages_) {
-        for (Shelf& shelf : known.shelves) {
-            if (shelf.height < height || shelf.height > height + 8 + height / 4) continue;
-            if (shelf.used + width > pageSide_) continue;
-            page = &known;
-            Point at{static_cast<float>(shelf.used), static_cast<float>(shelf.y)};
-            shelf.used += width;
-            return at;
-        }
-    }
-    page = nullptr;
-    for (Page& known : pages_)
-        if (!page && known.top + height <= pageSide_) page = &known;
-    if (!page) page = &newPage();
-    Shelf shelf{page->top, height, width};
-    page->top += height;
-    page->shelves.push_back(shelf);
-    return {0, static_cast<float>(shelf.y)};
+    page.texture->white = {spot / 2.0f / static_cast<float>(pageSide_),
+                           spot / 2.0f / static_cast<float>(height)};
+    return page;
 }
 
 bool GlRenderer::prepare(Frame& frame) {
@@ -147,23 +126,28 @@ bool GlRenderer::prepare(Frame& frame) {
     Picture picture = frame.load();
     frame.broken = picture.empty();
     if (frame.broken) return false;
-    if (picture.width * picture.height > kSharedPixels ||
-        std::max(picture.width, picture.height) + 2 > pageSide_) {
+    if (picture.width * picture.height > kSharedPixels || picture.width + 2 > pageSide_ ||
+        picture.height + 2 > std::min(kNextPageHeight, pageSide_)) {
         frame.texture = makeTexture(picture.width, picture.height, picture.pixels.data());
         frame.texture->isOpaque = isOpaque(picture);
         frame.uv = {{0, 0}, {1, 1}};
         return true;
     }
     Picture bordered = withBorder(picture);
+    std::optional<Point> at;
     Page* page = nullptr;
-    Point at = place(page, bordered.width, bordered.height);
+    for (std::size_t i = 0; !at; ++i) {
+        page = i < pages_.size() ? &pages_[i] : &newPage();
+        at = page->packing.place(bordered.width, bordered.height);
+    }
     glBindTexture(GL_TEXTURE_2D, page->texture->handle);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, static_cast<int>(at.x), static_cast<int>(at.y), bordered.width,
+    glTexSubImage2D(GL_TEXTURE_2D, 0, static_cast<int>(at->x), static_cast<int>(at->y), bordered.width,
                     bordered.height, GL_RGBA, GL_UNSIGNED_BYTE, bordered.pixels.data());
-    const float texel = 1 / static_cast<float>(pageSide_);
+    const Size texel{1 / static_cast<float>(pageSide_), 1 / static_cast<float>(page->height)};
     frame.texture = page->texture;
-    frame.uv = {{(at.x + 1) * texel, (at.y + 1) * texel},
-                {static_cast<float>(picture.width) * texel, static_cast<float>(picture.height) * texel}};
+    frame.uv = {
+        {(at->x + 1) * texel.width, (at->y + 1) * texel.height},
+        {static_cast<float>(picture.width) * texel.width, static_cast<float>(picture.height) * texel.height}};
     return true;
 }
 
@@ -213,8 +197,7 @@ bool GlRenderer::shows(const Affine& toWorld, Rect rect) const {
     return !isOutside(polygon::boxAround(corners, kItself), clip().box);
 }
 
-GlRenderer::Shown GlRenderer::shownOf(const Quad& quad) const {
-    const Rect box = polygon::boxAround(quad, [](const Corner& corner) { return corner.position; });
+GlRenderer::Shown GlRenderer::shownOf(const Quad& quad, Rect box) const {
     const Rect seen = clip().box;
     if (isOutside(box, seen)) return Shown::Nothing;
     if (clip().isBox) {
@@ -235,7 +218,7 @@ GlRenderer::Shown GlRenderer::shownOf(const Quad& quad) const {
     return shown;
 }
 
-bool GlRenderer::fillsWindow(const Quad& quad) const {
+bool GlRenderer::fillsWindow(const Quad& quad, Rect box) const {
     constexpr float kRounding = 0.1f;  // less than reaches the middle of a pixel
     const auto contains = [&](Rect rect) {
         return rect.left() <= kRounding && rect.bottom() <= kRounding &&
@@ -243,9 +226,7 @@ bool GlRenderer::fillsWindow(const Quad& quad) const {
     };
     const bool isUpright =
         quad[0].position.x == quad[3].position.x && quad[0].position.y == quad[1].position.y;
-    return isUpright &&
-           contains(polygon::boxAround(quad, [](const Corner& corner) { return corner.position; })) &&
-           clip().isBox && contains(clip().box);
+    return isUpright && contains(box) && clip().isBox && contains(clip().box);
 }
 
 // --- Gathering
@@ -255,38 +236,38 @@ void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corner
     Quad quad;
     for (int i = 0; i < 4; ++i) {
         const Vertex& vertex = corners[around[i]];
-        quad[i] = {toWorld.apply(vertex.position), vertex.uv, grey ? kGrey : 0, vertex.color};
+        quad[i] = {toWorld.apply(vertex.position), vertex.uv, vertex.color};
+        if (grey) quad[i].place.x += kGrey;
     }
-    const Shown shown = shownOf(quad);
+    const Rect box = polygon::boxAround(quad, [](const Corner& corner) { return corner.position; });
+    const Shown shown = shownOf(quad, box);
     if (shown == Shown::Nothing) return;
     const bool isPlain = !texture;
     if (isPlain) texture = whiteTexture();
     const bool isOpaque =
         (isPlain || texture->isOpaque) &&
         std::ranges::all_of(quad, [](const Corner& corner) { return corner.color[3] == 255; });
-    if (isOpaque && fillsWindow(quad)) {
-        batch_.runs.clear();
+    if (isOpaque && fillsWindow(quad, box)) {
+        batch_.calls.clear();
         batch_.corners.clear();
     }
-    const Point across = quad[2].position - quad[0].position;
-    choose(texture, std::abs(across.x * across.y));
+    choose(texture);
     if (isPlain)
         for (Corner& corner : quad) corner.place = texture->white;
     if (shown == Shown::Part) return addCut(quad);
-    for (const Corner& corner : quad) add(corner);
+    add(quad);
 }
 
 // In the driver's -1 to 1.
-void GlRenderer::add(const Corner& corner) {
-    Corner& added = batch_.corners.emplace_back(corner);
-    added.position = {corner.position.x / designSize_.width * 2 - 1,
-                      corner.position.y / designSize_.height * 2 - 1};
+void GlRenderer::add(Quad quad) {
+    for (Corner& corner : quad)
+        corner.position = {corner.position.x * toDriver_.width - 1, corner.position.y * toDriver_.height - 1};
+    batch_.corners.insert(batch_.corners.end(), quad.begin(), quad.end());
 }
 
 void GlRenderer::addCut(const Quad& quad) {
     const auto between = [](const Corner& a, const Corner& b, float t) {
-        Corner corner{a.position + (b.position - a.position) * t, a.place + (b.place - a.place) * t,
-                      a.texture, a.color};
+        Corner corner{a.position + (b.position - a.position) * t, a.place + (b.place - a.place) * t, a.color};
         for (int i = 0; i < 4; ++i)
             corner.color[i] = static_cast<std::uint8_t>(a.color[i] + (b.color[i] - a.color[i]) * t);
         return corner;
@@ -299,63 +280,27 @@ void GlRenderer::addCut(const Quad& quad) {
                      between);
     // Two triangles make a quad; a last one alone is a quad with two corners in one place.
     for (std::size_t i = 1; i + 1 < cut_.size(); i += 2)
-        for (std::size_t corner : {std::size_t{0}, i, i + 1, std::min(i + 2, cut_.size() - 1)})
-            add(cut_[corner]);
+        add({cut_[0], cut_[i], cut_[i + 1], cut_[std::min(i + 2, cut_.size() - 1)]});
 }
 
 // Any shared texture has a white spot: the last one in use costs no new call.
 Texture* GlRenderer::whiteTexture() {
-    for (auto run = batch_.runs.rbegin(); run != batch_.runs.rend(); ++run)
-        if (run->texture->white.x >= 0) return run->texture;
+    for (auto call = batch_.calls.rbegin(); call != batch_.calls.rend(); ++call)
+        if (call->texture->white.x >= 0) return call->texture;
     return pages_.empty() ? newPage().texture : pages_.front().texture;
 }
 
-void GlRenderer::choose(Texture* texture, float area) {
+void GlRenderer::choose(Texture* texture) {
     texture->usedInFrame = frame_;
-    if (batch_.runs.empty() || batch_.runs.back().texture != texture)
-        batch_.runs.push_back({texture, batch_.corners.size() / 4, 0, 0});
-    Run& run = batch_.runs.back();
-    run.area += area;
-    run.largest = std::max(run.largest, area);
-}
-
-// Small runs that take turns share a call, which draws from up to four textures. What covers much has one with its
-// texture alone, since drivers may read every texture of a call for every pixel.
-void GlRenderer::makeCalls() {
-    constexpr float kMuch = 60'000, kMuchOfOne = 20'000;  // square points
-    constexpr std::size_t kFewest = 4;  // runs: to change the program costs more than a call
-    std::vector<Run>& runs = batch_.runs;
-    runs.push_back({nullptr, batch_.corners.size() / 4, 2 * kMuch, 0});
-    for (std::size_t run = 0, next; run + 1 < runs.size(); run = next) {
-        Call call{{runs[run].texture}, runs[run].first, 0};
-        const auto takes = [&](const Run& other) {
-            if (other.area > kMuch || other.largest > kMuchOfOne) return false;
-            for (Texture*& texture : call.textures) {
-                if (!texture) texture = other.texture;
-                if (texture == other.texture) return true;
-            }
-            return false;
-        };
-        for (next = run; takes(runs[next]);) ++next;
-        if (next - run < kFewest) {
-            call.textures = {runs[run].texture};
-            next = run + 1;
-        }
-        call.end = runs[next].first;
-        for (std::size_t i = run; i < next; ++i) {
-            const auto number = std::ranges::find(call.textures, runs[i].texture) - call.textures.begin();
-            if (number == 0) continue;
-            for (std::size_t corner = runs[i].first * 4; corner < runs[i + 1].first * 4; ++corner)
-                batch_.corners[corner].texture += static_cast<float>(number);
-        }
-        batch_.calls.push_back(call);
-    }
+    if (batch_.calls.empty() || batch_.calls.back().texture != texture)
+        batch_.calls.push_back({texture, batch_.corners.size() / 4});
 }
 
 // --- Drawing
 
 void GlRenderer::begin(Size designSize, Size pixels) {
     designSize_ = designSize;
+    toDriver_ = {2 / designSize.width, 2 / designSize.height};
     pixels_ = pixels;
     pixelsPerPoint = pixels.height / designSize.height;
     transform = {};
@@ -373,7 +318,6 @@ void GlRenderer::begin(Size designSize, Size pixels) {
 }
 
 void GlRenderer::end() {
-    makeCalls();
     drawCalls = static_cast<int>(batch_.calls.size());
     flush();
 }
@@ -396,10 +340,14 @@ void GlRenderer::flush() {
                  batch_.corners.data(), GL_STREAM_DRAW);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    if (!program_) program_ = buildDrawingProgram();
+    glUseProgram(program_);
     readCornersFrom(0);
-    for (const Call& call : batch_.calls) draw(call);
+    for (std::size_t call = 0; call < batch_.calls.size(); ++call) {
+        const bool isLast = call + 1 == batch_.calls.size();
+        draw(batch_.calls[call], isLast ? batch_.corners.size() / 4 : batch_.calls[call + 1].first);
+    }
     if (unsigned error = glGetError()) log::error("the graphics driver reports error 0x%04X", error);
-    batch_.runs.clear();
     batch_.calls.clear();
     batch_.corners.clear();
 }
@@ -414,25 +362,16 @@ void GlRenderer::readCornersFrom(std::size_t quad) {
                               reinterpret_cast<const void*>(quad * 4 * sizeof(Corner) + offset));
     };
     attribute(kPosition, 2, GL_FLOAT, false, offsetof(Corner, position));
-    attribute(kTexturePlace, 3, GL_FLOAT, false, offsetof(Corner, place));  // with the texture's number
+    attribute(kTexturePlace, 2, GL_FLOAT, false, offsetof(Corner, place));
     attribute(kColor, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
 }
 
-void GlRenderer::draw(const Call& call) {
-    int textures = 0;
-    for (; textures < kTexturesAtOnce && call.textures[textures]; ++textures) {
-        glActiveTexture(static_cast<unsigned>(GL_TEXTURE0 + textures));
-        glBindTexture(GL_TEXTURE_2D, call.textures[textures]->handle);
-    }
-    glActiveTexture(GL_TEXTURE0);
-    if (textures > 2) textures = kTexturesAtOnce;
-    unsigned& program = programs_[textures];
-    if (!program) program = buildDrawingProgram(textures);
-    glUseProgram(program);
-    for (std::size_t first = call.first; first < call.end;) {
+void GlRenderer::draw(const Call& call, std::size_t end) {
+    glBindTexture(GL_TEXTURE_2D, call.texture->handle);
+    for (std::size_t first = call.first; first < end;) {
         const std::size_t start = first / kQuadsAtOnce * kQuadsAtOnce;
         if (start != cornersFrom_) readCornersFrom(start);
-        const std::size_t quads = std::min(call.end, start + kQuadsAtOnce) - first;
+        const std::size_t quads = std::min(end, start + kQuadsAtOnce) - first;
         glDrawElements(GL_TRIANGLES, static_cast<int>(quads * 6), GL_UNSIGNED_SHORT,
                        reinterpret_cast<const void*>((first - start) * 6 * sizeof(std::uint16_t)));
         first += quads;
@@ -468,7 +407,6 @@ Picture GlRenderer::capture(Node& node) {
         glClearColor(0, 0, 0, 0);
         glClear(GL_COLOR_BUFFER_BIT);
         node.visit(*this);
-        makeCalls();
         flush();
         picture = readFrame();
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/DrawingProgram.h"
+#include "engine/draw/Packing.h"
 #include "engine/draw/Renderer.h"
 
 namespace engine {
@@ -9,7 +9,7 @@ namespace engine {
 //
 // A frame is gathered whole and handed to the driver at its end; what an opaque picture over the whole window
 // hides is not drawn. Clipping cuts the quads themselves, so it needs no call of its own; small pictures and
-// glyphs share textures, and a call draws from four of them, so most screens are one call.
+// glyphs share a texture, so that most screens are one call, and one more for each large picture.
 class GlRenderer : public Renderer {
 public:
     GlRenderer();
@@ -34,20 +34,14 @@ public:
 
 private:
     struct Corner {
-        Point position, place;  // on the texture
-        float texture;          // its number among those of the call, see DrawingProgram.h
+        Point position, place;  // on the texture, see DrawingProgram.h
         std::array<std::uint8_t, 4> color;
     };
     using Quad = std::array<Corner, 4>;  // counter-clockwise, in points of the scene
     // Quads one after the other that show the same texture.
-    struct Run {
-        Texture* texture;
-        std::size_t first;    // quad
-        float area, largest;  // square points: of all its quads, of one
-    };
     struct Call {
-        std::array<Texture*, kTexturesAtOnce> textures{};
-        std::size_t first, end;  // quads
+        Texture* texture;
+        std::size_t first;  // quad
     };
     struct Clip {
         std::vector<Point> corners;  // none: nothing shows
@@ -57,50 +51,43 @@ private:
     // What is gathered for one target. The lists keep their room from frame to frame.
     struct Batch {
         std::vector<Corner> corners;  // four for each quad
-        std::vector<Run> runs;
-        std::vector<Call> calls;  // made of the runs at last
+        std::vector<Call> calls;
         std::vector<Clip> clips;
         std::size_t clipsOpen = 0;
     };
-    struct Shelf {
-        int y, height, used;
-    };
     struct Page {
         Ref<Texture> texture;
-        std::vector<Shelf> shelves;
-        int top = 0;
+        Packing packing;
+        int height;
     };
 
     enum class Shown { Nothing, Part, Whole };
 
     const Clip& clip() const { return batch_.clipsOpen ? batch_.clips[batch_.clipsOpen - 1] : window_; }
-    Shown shownOf(const Quad& quad) const;  // of it inside the clip
-    bool fillsWindow(const Quad& quad) const;
-    void add(const Corner& corner);
+    Shown shownOf(const Quad& quad, Rect box) const;  // of it inside the clip
+    bool fillsWindow(const Quad& quad, Rect box) const;
+    void add(Quad quad);
     void addCut(const Quad& quad);
     Texture* whiteTexture();
-    void choose(Texture* texture, float area);
+    void choose(Texture* texture);
     void flush();
-    void makeCalls();
     void readCornersFrom(std::size_t quad);
-    void draw(const Call& call);
+    void draw(const Call& call, std::size_t end);
     Ref<Texture> makeTexture(int width, int height, const std::uint8_t* pixels);
     Page& newPage();
-    Point place(Page*& page, int width, int height);
     void forgetTextures(unsigned usedBefore);
 
     Batch batch_;
     Clip window_;
     std::vector<Corner> cut_, spareCorners_;
     std::vector<Point> sparePoints_;
-    Size designSize_, pixels_;
-    unsigned corners_ = 0, order_ = 0;                      // the driver's handles
-    std::array<unsigned, kTexturesAtOnce + 1> programs_{};  // by the number of textures
-    std::size_t cornersFrom_ = 0;                           // quad
+    Size designSize_, toDriver_, pixels_;
+    unsigned corners_ = 0, order_ = 0, program_ = 0;  // the driver's handles
+    std::size_t cornersFrom_ = 0;                     // quad
     unsigned frame_ = 1;
     std::vector<Ref<Texture>> textures_;
     std::vector<Page> pages_;
-    int pageSide_ = 2048;
+    int pageSide_ = 4096;
 };
 
 }  // namespace engine

@@ -175,14 +175,16 @@ private:
     void leaveStage();
     void endTimersAndActions();
 
-    Node* parent_ = nullptr;
+    // First what each frame reads of every node, hidden ones too.
+    int z_ = 0;
+    bool visible_ = true, passesOpacity_ = false, glows_ = false;
     std::vector<Ref<Node>> children_;
     Point position_, anchor_;
     Size size_;
     float scaleX_ = 1, scaleY_ = 1, rotation_ = 0, pace_ = 1;
-    int opacity_ = 255, tag_ = -1, z_ = 0;
+    int opacity_ = 255, tag_ = -1;
     Color color_;
-    bool visible_ = true, passesOpacity_ = false, glows_ = false;
+    Node* parent_ = nullptr;
     bool running_ = false, standing_ = false;  // on stage; and its scene's transition is over
     bool touchEnabled_ = false, takesTouches_ = false;
     bool hasTimers_ = false, frameUpdates_ = false, isActing_ = false;

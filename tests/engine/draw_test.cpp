@@ -388,25 +388,29 @@ TEST_F(Painted, AGreySpriteTakesTintAndOpacityAndNoCallOfItsOwn) {
     EXPECT_EQ(at(210, 20), kGreen);
 }
 
-// Pictures so large that each has a texture of its own.
-TEST_F(Painted, FourTexturesAreOneCall) {
-    const Pixel colours[] = {kRed, kGreen, kBlue, {255, 255, 0, 255}, {0, 255, 255, 255}};
+TEST_F(Painted, PicturesOfAllSizesStandApartOnOneTexture) {
+    constexpr int kCount = 150, kColumns = 15, kCell = 20;
+    const auto colour = [](int i) { return Pixel{i * 37 % 256, i * 91 % 256, i * 53 % 256, 255}; };
     auto scene = Scene::create();
-    for (int i = 0; i < 5; ++i) {
-        const std::string name = "large" + std::to_string(i) + ".png";
-        save(name, 600, 600, [&](int, int) { return colours[i]; });
+    for (int i = 0; i < kCount; ++i) {
+        const std::string name = "size" + std::to_string(i) + ".png";
+        save(name, 1 + i * 29 % 97, 1 + i * i % 211, [&](int, int) { return colour(i); });
         files::setAssetFolder(folder_);
         auto sprite = Sprite::create(name);
-        sprite->setScale(0.05f);
-        sprite->setPosition(static_cast<float>(i) * 40 + 20, 20);
+        sprite->setSize(kCell, kCell);
+        sprite->setAnchor(0, 0);
+        sprite->setPosition(static_cast<float>(i % kColumns * kCell),
+                            static_cast<float>(i / kColumns * kCell));
         scene->addChild(sprite);
     }
     Director::sharedDirector()->runScene(scene);
     window_->frame(0.02f);
-    EXPECT_EQ(window_->drawCalls(), 2);
+    EXPECT_EQ(window_->drawCalls(), 1);
     root_ = scene;
     look();
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(at(i * 40 + 20, 20), colours[i]) << i;
+    for (int i = 0; i < kCount; ++i)
+        for (int place : {0, kCell / 2, kCell - 1})
+            EXPECT_EQ(at(i % kColumns * kCell + place, i / kColumns * kCell + place), colour(i)) << i;
 }
 
 // Each large picture that covers much is a call of its own.

@@ -166,6 +166,16 @@ TEST_F(ArenaScreensTest, ANewDayBringsItsFightsAtOnce) {
     EXPECT_TRUE(shows(gameText("challenge_scene_challenge_count", 0, all)));
 }
 
+// A wait lock that comes by itself would take the player's taps.
+TEST_F(ArenaScreensTest, NewsThatHaveToWaitForTheLineStayQuiet) {
+    enter(standing(45));
+    facade.inBackground([this] { return facade.ArenaG6(1); });
+    dynamic_cast<Arena_Layer&>(*arena()).playerChanged(ServerReply(requestError("22", "00")));
+    reply("G6", page(1, 3));
+    EXPECT_THAT(sent(), StartsWith("G1"));
+    EXPECT_TRUE(facade.isAskingByItself());
+}
+
 TEST_F(ArenaScreensTest, TheRewardIsCollectedOnce) {
     enter(standing(45, 0, 0, 101));
     EXPECT_FALSE(shows("x10")) << "the hundredth rank is the last that brings anything";

@@ -32,9 +32,12 @@ void Arena_Layer::onNodeLoaded() {
     SengG1(0);
 }
 
-// The line may be busy with something that the game asks by itself.
+// The line may be busy with something that the game asks by itself. Nobody waits for news of what shows already: a
+// wait lock would take the player's taps.
 void Arena_Layer::SengG1(float) {
-    if (facade().ArenaG1() == kRequestBusy) scheduleOnce(&Arena_Layer::SengG1, 0.5f);
+    const auto ask = [] { return facade().ArenaG1(); };
+    const int result = _isKnown ? facade().inBackground(ask) : ask();
+    if (result == kRequestBusy) scheduleOnce(&Arena_Layer::SengG1, 0.5f);
 }
 
 // --- Pages
@@ -67,7 +70,7 @@ void Arena_Layer::Box4Button3(Node*, int) { choose(3); }
 
 // A day may have begun, with its fights and its reward.
 void Arena_Layer::playerChanged(const ServerReply& reply) {
-    if (reply.id == "22") facade().inBackground([this] { return SengG1(0), 0; });
+    if (reply.id == "22" && _isKnown) SengG1(0);
 }
 
 void Arena_Layer::replyArrived(const ServerReply& reply) {
@@ -77,7 +80,8 @@ void Arena_Layer::replyArrived(const ServerReply& reply) {
     if (reply.id == "G1" && readNumber(reply.text) == 1)
         showNotice(this, gameText("arena_gift_info", arenaState().yesterdayRank), 1);
     if (reply.id == "G4")
-        if (auto* reward = openPopup<RedemptionCodeReward>("RedemptionCodeReward.ccbi", this, {.z = 64, .tag = 900}))
+        if (auto* reward =
+                openPopup<RedemptionCodeReward>("RedemptionCodeReward.ccbi", this, {.z = 64, .tag = 900}))
             reward->RefreshArenaInfo(reply.text);
     // A hasty finger may have opened the rules meanwhile: they would take the taps on the card.
     if (reply.id == "7A" && isVisible() && !getChildByTag(ArenaNoticeNode::kTag)) openPlayerCard(this);

@@ -39,6 +39,9 @@ bool isRecordToCome() {
 }  // namespace
 
 void GameSysLoginInfo::followUp(std::string_view reply) {
+    // The line is back: friends and blacklist go out again when the server has not got them.
+    if (reply == "22" && m_bSocialListChanged)
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("79", "", "", 0);
     // The attacks are asked for at other times too, as when a fleet has come. What still waits for the player
     // record does not end with them.
     constexpr int kByAlarm = 2;

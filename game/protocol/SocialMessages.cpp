@@ -76,12 +76,14 @@ int GameSysLoginInfo::World79(const std::string& nickname, int operation, int re
     const bool isToBeSaved = refused == kKnown && m_bSocialListChanged;
     if (refused != 0 && !isToBeSaved) return refused;
     m_bSocialListChanged = true;  // until the server has it
-    return sendRequest("79", {playerId(), savedListText(socialList(), kFields)}, keeping(1));
+    const std::string list = savedListText(socialList(), kFields);
+    return sendRequest("79", {playerId(), list}, keeping(1, list));
 }
 
 int GameSysLoginInfo::World79Send() {
     if (!m_bSocialListChanged) return 0;
-    return sendRequest("79", {playerId(), savedListText(socialList(), kFields)});
+    const std::string list = savedListText(socialList(), kFields);
+    return sendRequest("79", {playerId(), list}, keeping(list));
 }
 
 int GameSysLoginInfo::World7A(const std::string& nickname) {
@@ -105,10 +107,12 @@ void personList(Reply& reply) {
         reply.code = refusal::kTooMany;
 }
 
+// Unless he has changed it while it was on its way.
 void listSaved(Reply& reply) {
-    reply.facade.m_bSocialListChanged = false;
+    reply.facade.m_bSocialListChanged = savedListText(socialList(), kFields) != reply.asked.m_strTransArg;
     reply.facade.addMsgByNo(0, reply.facade.m_iTransArg1 == 1 ? "17900" : "17800");
     reply.facade.m_iTransArg1 = 0;
+    reply.facade.m_strTransArg.clear();
 }
 
 void playerCard(Reply& reply) {

@@ -397,12 +397,45 @@ TEST_F(WorldMessagesTest, KeepsFriendsAndTheBlacklist) {
     EXPECT_EQ(player.m_arrSocial.front()[0], "Cleo");
     facade.World79("Dan", 3, 0, 0);  // who was first when he was chosen
     EXPECT_EQ(player.m_arrSocial.front()[0], "Cleo");
-    EXPECT_EQ(answer("", "00", "79"), "00");
+    free();
+    EXPECT_EQ(facade.World79Send(), 0);
+    EXPECT_EQ(answer(""), "00");
 
     facade.m_iFollowStep = 1;
     EXPECT_EQ(answer("", "00", "78"), "00");
     EXPECT_EQ(sent(), "24|A123456789");
     EXPECT_TRUE(player.m_arrSocial.empty());
+}
+
+// Whom he has blocked stays blocked, whatever becomes of the first request.
+TEST_F(WorldMessagesTest, AListThatWasNotSavedGoesOutAgainByItself) {
+    GameSysMsgInfo* timed = GameSysMsgInfo::sharedGameSysMsgInfo();
+    auto next = [&](int seconds) {
+        clock::advance(seconds);
+        timed->msgSendscheduleUpdate(0);
+        return sent();
+    };
+    const std::string record = PlayerRecordWriter(player, true).record();
+    EXPECT_EQ(answer("Ann#1*Bob#2", "00", "78"), "00");
+    timed->cleanGameSysMsgInfo();
+    ASSERT_EQ(facade.World79("Ann", 1, 2, 0), 0);
+    sent();
+    lose();
+    EXPECT_THAT(next(3), testing::StartsWith("22"));
+    lose();  // the line is still dead
+    EXPECT_EQ(next(5), "");
+    EXPECT_THAT(next(6), testing::StartsWith("22"));
+    answer(record);
+    EXPECT_EQ(next(1), "79|A123456789|Ann#2*Bob#2");
+    EXPECT_TRUE(facade.isAskingByItself());
+
+    facade.World79("Bob", 3, 0, 1);  // while it is on its way
+    EXPECT_EQ(answer(""), "00");
+    EXPECT_EQ(facade.World79Send(), 0);
+    EXPECT_EQ(sent(), "79|A123456789|Ann#2");
+    EXPECT_EQ(answer(""), "00");
+    answer(record, "00", "22");
+    EXPECT_EQ(next(60), "") << "the server has it";
 }
 
 // Before the list is there, an addition fetches it first.

@@ -388,4 +388,43 @@ TEST_F(AllianceScreensTest, AStageMayFallWhileAFleetIsSetUp) {
     EXPECT_EQ(first->state(), AllianceShipNode::Shut);
 }
 
+// The reply to his own fight is lost: he is back at the sea, and it shows what the fight has changed. What
+// others do there shows a little later, without a tap.
+TEST_F(AllianceScreensTest, TheSeaShowsWhatNobodyHasTold) {
+    const std::string beaten = "1" + std::string(18, '0');
+    enter();
+    openScreen("AllianceBossMap", {.over = hall()});
+    stage.step(1);
+    reply("EC", stages(""));
+    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
+    auto state = [&](int stage) {
+        const Node* stages = sea->childByTag<ScrollView>(8222)->container();
+        return stages->childByTag<AllianceShipNode>(1000 + stage)->state();
+    };
+    sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001)->ShipButton(nullptr,
+                                                                                                   0);
+    stage.step(1);
+    tap("alliance_challenge_fight");
+    tap("autoMaxPower");
+    tap("attackGo");
+    EXPECT_THAT(sent(), StartsWith("EF"));
+    lose();
+    stage.step(1);
+    tap("ok");
+    EXPECT_TRUE(shows(gameText("attackGo"))) << "perhaps the fleet has never left";
+    PlayerRecord fought = player;
+    fought.m_C_PlayerUnionInfo.add_m_iChallengingTimes();
+    answer(PlayerRecordWriter(fought, true).record(), "00", "22");
+    stage.step(1);
+    EXPECT_EQ(game->screenInFront(), sea);
+    EXPECT_TRUE(shows(gameText("alliance_challenge_fight_num", 1, alliance::kFightsADay)));
+    reply("EC", stages(beaten));
+    EXPECT_EQ(state(1), AllianceShipNode::Shut);
+
+    stage.step(10);
+    EXPECT_TRUE(facade.isAskingByItself());
+    reply("EC", stages(beaten + beaten));
+    EXPECT_EQ(state(2), AllianceShipNode::Shut);
+}
+
 }  // namespace

@@ -37,16 +37,17 @@ void AllianceBossLayer::AddInfo(const AllianceStageStatus& status, int stage) {
 }
 
 void AllianceBossLayer::showFightsToday() {
-    const int fought = player().m_C_PlayerUnionInfo.get_m_iChallengingTimes();
-    const bool mayFight = fought < alliance::kFightsADay;
-    _fights->setText(mayFight ? gameText("alliance_challenge_fight_num", fought, alliance::kFightsADay)
+    _fought = player().m_C_PlayerUnionInfo.get_m_iChallengingTimes();
+    const bool mayFight = _fought < alliance::kFightsADay;
+    _fights->setText(mayFight ? gameText("alliance_challenge_fight_num", _fought, alliance::kFightsADay)
                               : gameText("no_arena_battle_count"));
     _attack->setEnabled(mayFight);
 }
 
 void AllianceBossLayer::AccackButton(Node*, int) {
     tapped("AccackButton");
-    openFleetHub(FleetHubMode::Elite, _stage, FleetHub::SetUp, _information ? _information->pickedItems() : 0);
+    openFleetHub(FleetHubMode::Elite, _stage, FleetHub::SetUp,
+                 _information ? _information->pickedItems() : 0);
 }
 
 void AllianceBossLayer::CloseButton(Node*, int) {
@@ -58,11 +59,10 @@ void AllianceBossLayer::CloseButton(Node*, int) {
 
 void AllianceBossLayer::playerChanged(const ServerReply& reply) {
     if (reply.changed(Part::Items) && _information) _information->RefreshPropsValue();
-    if (reply.changed(Part::Alliance)) showFightsToday();
-}
-
-void AllianceBossLayer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "EF") leaveScreen(this);
+    if (!reply.changed(Part::Alliance)) return;
+    const int before = _fought;
+    showFightsToday();
+    if (_fought > before) leaveScreen(this);  // this may be all that is heard of a fight
 }
 
 // The stage has fallen to somebody else meanwhile, or this player's fights or items are used up.

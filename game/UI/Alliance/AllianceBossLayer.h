@@ -17,7 +17,6 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void playerChanged(const ServerReply& reply) override;
-    void replyArrived(const ServerReply& reply) override;
     void requestRefused(const ServerReply& reply) override;
 
     void AddInfo(const AllianceStageStatus& status, int stage);
@@ -27,7 +26,7 @@ public:
 private:
     void showFightsToday();
 
-    int _stage = 1;
+    int _stage = 1, _fought = 0;  // today
     Ref<ScrollView> _view;
     Ref<AllianceBossInformation> _information;
     Member<Label> _fights;

@@ -21,6 +21,7 @@ namespace {
 
 constexpr Size kSea{1460, 1136};
 constexpr int kTagStage = 1000;
+constexpr float kBetweenNews = 10, kBusyLine = 0.5f;
 
 int shipsOf(int stage) {
     int ships = 0;
@@ -77,10 +78,13 @@ void AllianceBossMap::CreateMap() {
     }
 }
 
-std::string AllianceBossMap::shipPNG(int stage) { return std::string(BossLib.text(stage - 1, BossLib.picture)); }
+std::string AllianceBossMap::shipPNG(int stage) {
+    return std::string(BossLib.text(stage - 1, BossLib.picture));
+}
 
 Point AllianceBossMap::getshipPosition(int stage) {
-    return Point{BossLib.number(stage - 1, BossLib.x) + 150.0f, BossLib.number(stage - 1, BossLib.y) + 100.0f};
+    return Point{BossLib.number(stage - 1, BossLib.x) + 150.0f,
+                 BossLib.number(stage - 1, BossLib.y) + 100.0f};
 }
 
 // --- What the server says
@@ -88,25 +92,27 @@ Point AllianceBossMap::getshipPosition(int stage) {
 void AllianceBossMap::onEnter() {
     GameBaseUINode::onEnter();
     ask(0);
+    scheduleOnce(&AllianceBossMap::lookForNews, kBetweenNews);
 }
 
 void AllianceBossMap::setVisible(bool visible) {
     const bool comesBack = visible && !isVisible() && _hasShown;
     GameBaseUINode::setVisible(visible);
-    if (comesBack) ask(0);
+    if (comesBack) lookForNews(0);
 }
 
 void AllianceBossMap::ask(float) {
-    if (facade().UnionEC() == kRequestBusy) scheduleOnce(&AllianceBossMap::ask, 0.5f);
+    if (facade().UnionEC() == kRequestBusy) scheduleOnce(&AllianceBossMap::ask, kBusyLine);
 }
 
-void AllianceBossMap::askOnceMore(float) {
-    if (isShown()) facade().inBackground([this] { return ask(0), 0; });
+void AllianceBossMap::lookForNews(float) {
+    const int result = isShown() ? facade().inBackground([] { return facade().UnionEC(); }) : 0;
+    scheduleOnce(&AllianceBossMap::lookForNews, result == kRequestBusy ? kBusyLine : kBetweenNews);
 }
 
 void AllianceBossMap::playerChanged(const ServerReply& reply) {
     if (reply.changed(Part::Alliance)) showFightsToday();
-    if (reply.id == "22") askOnceMore(0);  // a day may have begun, and all stages with it
+    if (reply.id == "22") lookForNews(0);  // a day may have begun, and all stages with it
 }
 
 void AllianceBossMap::replyArrived(const ServerReply& reply) {
@@ -121,7 +127,7 @@ void AllianceBossMap::replyArrived(const ServerReply& reply) {
 // Somebody has been faster: the stages have come anew.
 void AllianceBossMap::requestRefused(const ServerReply& reply) {
     if (isOneOf(reply.id, {"ED", "EF"})) RefreshInfo(reply.text);
-    if (reply.id == "EC" && isLost(reply)) scheduleOnce(&AllianceBossMap::askOnceMore, kAfterLoss);
+    if (reply.id == "EC" && isLost(reply)) scheduleOnce(&AllianceBossMap::lookForNews, kAfterLoss);
 }
 
 void AllianceBossMap::RefreshInfo(std::string_view status) {
@@ -131,12 +137,14 @@ void AllianceBossMap::RefreshInfo(std::string_view status) {
     for (int stage = 1; stage <= kStages; ++stage) {
         auto* node = _sea->childByTag<AllianceShipNode>(kTagStage + stage);
         if (!node) return;
-        node->RefreshLayer(
-            AllianceStageStatus(status.substr((stage - 1) * AllianceStageStatus::kWidth, AllianceStageStatus::kWidth)),
-            stage);
+        node->RefreshLayer(AllianceStageStatus(status.substr((stage - 1) * AllianceStageStatus::kWidth,
+                                                             AllianceStageStatus::kWidth)),
+                           stage);
         node->setVisible(true);
         const bool stands = node->state() == AllianceShipNode::Stands;
-        stops.push_back({node, !stands ? SeaRoute::Leg::Sailed : next ? SeaRoute::Leg::Later : SeaRoute::Leg::Ahead});
+        stops.push_back({node, !stands ? SeaRoute::Leg::Sailed
+                               : next  ? SeaRoute::Leg::Later
+                                       : SeaRoute::Leg::Ahead});
         if (stands && !next) next = stage;
     }
     _route->setStops(std::move(stops));
@@ -177,16 +185,17 @@ void AllianceShipNode::RefreshLayer(const AllianceStageStatus& status, int stage
     constexpr Size kShip{196, 120}, kBox{150, 126};
     _status = status;
     _stage = stage;
-    _state = !status.isBeaten                                            ? Stands
+    _state = !status.isBeaten                                             ? Stands
              : player().m_C_PlayerUnionInfo.get_EliteGiftFlag(stage) == 0 ? Shut
-                                                                         : Opened;
+                                                                          : Opened;
     _picture->setFrame(_state == Stands ? AllianceBossMap::shipPNG(stage)
                        : _state == Shut ? "item_award_box_close.png"
                                         : "item_award_box_open.png");
     const Size room = _state == Stands ? kShip : kBox, drawn = _picture->size();
     if (drawn.width > 0) _picture->setScale(std::min(room.width / drawn.width, room.height / drawn.height));
     showWhen(_state == Stands, {_bar, _glow});
-    _left->setScaleX(std::clamp(static_cast<float>(status.left()) / static_cast<float>(shipsOf(stage)), 0.0f, 1.0f));
+    _left->setScaleX(
+        std::clamp(static_cast<float>(status.left()) / static_cast<float>(shipsOf(stage)), 0.0f, 1.0f));
     _number->setText(std::to_string(stage));
     setText(_name, BossLib.text(stage - 1, BossLib.nameKey));
     _plate->setSize({std::max(160.0f, _name->size().width + 10), _plate->size().height});

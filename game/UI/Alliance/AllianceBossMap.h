@@ -22,8 +22,8 @@ struct AllianceStageStatus {
     std::array<int, 6> ships{};
 };
 
-// The sea of the elite challenge: twenty stages that all members wear down together. It asks how they stand
-// whenever it shows, since others fight too.
+// The sea of the elite challenge: twenty stages that all members wear down together. While it shows
+// it asks now and then how they stand, since others fight too.
 class AllianceBossMap : public GameBaseUINode, public ReplyListener, public Contest {
 public:
     static constexpr int kTag = 9777;
@@ -45,7 +45,7 @@ public:
 
 private:
     void ask(float);
-    void askOnceMore(float);
+    void lookForNews(float);
     void showFightsToday();
     void lookAt(int stage);
 

@@ -1,10 +1,14 @@
 #include "game/UI/Fleet/AEFFightingLayer.h"
 
+#include <utility>
+
 #include "game/UI/Fleet/SetFleetLayer.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 
 namespace {
+
+int eliteFightsToday() { return player().m_C_PlayerUnionInfo.get_m_iChallengingTimes(); }
 
 // The reply that tells that the fleet has gone.
 const char* sentBy(FleetHubMode mode) {
@@ -53,6 +57,7 @@ void AEFFightingLayer::RefreshAllianceAEFighting(bool flagA, bool flagB, int sta
     _eliteFlagA = flagA;
     _eliteFlagB = flagB;
     _eliteStage = stage;
+    _eliteFights = eliteFightsToday();
     RefreshAEFighting();
 }
 
@@ -93,7 +98,12 @@ void AEFFightingLayer::RefreshNew() {
     showWhen(player().m_bRepairNeeded, {_repairNews});
 }
 
-void AEFFightingLayer::playerChanged(const ServerReply&) { RefreshNew(); }
+void AEFFightingLayer::playerChanged(const ServerReply&) {
+    RefreshNew();
+    if (hubMode != FleetHubMode::Elite) return;
+    const int before = std::exchange(_eliteFights, eliteFightsToday());
+    if (_eliteFights > before) leave();  // this may be all that is heard of a fight
+}
 
 void AEFFightingLayer::replyArrived(const ServerReply& reply) {
     if (reply.id == sentBy(hubMode)) leave();

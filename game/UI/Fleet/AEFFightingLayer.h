@@ -43,6 +43,6 @@ private:
 
     Tabs _tabs;
     Member<Sprite> _missionsNews, _repairNews;
-    int _eliteStage = 0;
+    int _eliteStage = 0, _eliteFights = 0;  // today
     bool _eliteFlagA = false, _eliteFlagB = false;
 };

@@ -1,5 +1,7 @@
 #include "engine/draw/Label.h"
 
+#include <algorithm>
+
 #include "engine/base/Text.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
@@ -38,6 +40,7 @@ bool opens(char32_t c) { return std::u32string_view(U"（《「『【“‘([").
 
 bool mayBreakBetween(char32_t before, char32_t after) {
     if (before == ' ') return after != ' ';
+    if (before >= '0' && before <= '9') return false;  // what it counts stays with a number
     return (isWide(before) || isWide(after)) && !closes(after) && !opens(before) && after != ' ';
 }
 
@@ -52,11 +55,11 @@ public:
         while (!text.empty() && !cut_) {
             char32_t character = nextCharacter(text);
             if (character == '\n')
-                isLastLine() ? cutLine() : endLine(line_.size());
+                isLastLine() ? cutLine() : endParagraph();
             else if (isPlaced(character))
                 add(character);
         }
-        if (!cut_) endLine(line_.size());
+        if (!cut_) endParagraph();
         return std::move(lines_);
     }
 
@@ -74,9 +77,35 @@ private:
             std::size_t at = line_.size();
             while (at > 0 && !mayBreakBetween(line_[at - 1], at < line_.size() ? line_[at] : character)) --at;
             endLine(at > 0 ? at : line_.size());  // a word longer than the line breaks where it must
+            isContinued_ = true;
         }
         line_ += character;
         width_ += advance;
+    }
+
+    void endParagraph() {
+        if (isContinued_) joinLoneCharacter();
+        endLine(line_.size());
+        isContinued_ = false;
+    }
+
+    // Chinese words mostly have two characters: a last one that would stand alone takes the one before it along.
+    void joinLoneCharacter() {
+        Line& above = lines_.back();
+        const std::size_t last = above.characters.size() - 1;
+        const bool isAlone =
+            !line_.empty() && isWide(line_[0]) && std::all_of(line_.begin() + 1, line_.end(), closes);
+        if (!isAlone || last == 0 || above.first + last + 1 != first_) return;
+        const char32_t character = above.characters[last];
+        const float advance = font_.advance(character, size_);
+        if (!isWide(character) || closes(character) || width_ + advance > limit_ ||
+            !mayBreakBetween(above.characters[last - 1], character))
+            return;
+        above.characters.pop_back();
+        above.width -= advance;
+        line_.insert(line_.begin(), character);
+        width_ += advance;
+        --first_;
     }
 
     // The rest begins the next line.
@@ -112,6 +141,7 @@ private:
     float width_ = 0;
     std::size_t first_ = 0;  // of the line's characters, in the text
     bool cut_ = false;
+    bool isContinued_ = false;  // the line goes on where the one above was full
 };
 
 template <class Side>

@@ -174,6 +174,12 @@ TEST_F(Draw, ATextMayHaveSeveralColoursAndIsCutWhereItsBoxEnds) {
     label->visit(seen);
     EXPECT_GT(seen.right, 270);
     EXPECT_LE(seen.right, 300);
+    // A last Chinese character does not stand alone: three and two, not four and one.
+    label->setDimensions({100, 0});
+    label->setText("舰队在黎明。");
+    seen = {};
+    label->visit(seen);
+    EXPECT_LT(seen.right, 80);
     // Joined emoji and their skin tones take the room of the pictures alone.
     EXPECT_EQ(widthOf("👍🏽"), widthOf("👍"));
     EXPECT_EQ(widthOf("👨‍👩‍👧"), widthOf("👨👩👧"));

@@ -171,8 +171,8 @@ bool admit(Realm& realm, Alliance& alliance, Island& applicant) {
 
 void appoint(Realm& realm, Alliance& alliance, Island& member, int duty) {
     constexpr Words kAppointed[] = {
-        {"%s成为了会长。", "%s成為了會長。", "%s leads the alliance now."},
-        {"%s成为了副会长。", "%s成為了副會長。", "%s is a deputy now."},
+        {"%s成为了盟主。", "%s成為了盟主。", "%s leads the alliance now."},
+        {"%s成为了副盟主。", "%s成為了副盟主。", "%s is a deputy now."},
         {"%s现在是普通成员。", "%s現在是普通成員。", "%s is an ordinary member now."}};
     member.duty = std::to_string(duty);
     realm.islands.save(member);

@@ -38,9 +38,11 @@ constexpr Default kDefaults[] = {
      "",
      "",
      {"欢迎来到远海", "歡迎來到遠海", "Welcome to Farwater"},
-     {"船长，欢迎您！\\n\\n您的岛周围住着许多邻居：近处的还很弱小，越远越强大。侦察他们，攻打他们，或者给他们"
+     {"指挥官，欢迎您！\\n\\n您的海岛周围住着许多邻居：近处的还很弱小，越远越强大。侦察他们，攻打他们，或者给"
+      "他们"
       "写信。",
-      "船長，歡迎您！\\n\\n您的島周圍住著許多鄰居：近處的還很弱小，越遠越強大。偵察他們，攻打他們，或者給他們"
+      "指揮官，歡迎您！\\n\\n您的海島周圍住著許多鄰居：近處的還很弱小，越遠越強大。偵察他們，攻打他們，或者給"
+      "他們"
       "寫信。",
       "Fair winds, commander!\\n\\nMany neighbours live around your island: weak ones near you, "
       "stronger ones further out. Scout them, attack them, or write them a letter."},
@@ -49,7 +51,8 @@ constexpr Default kDefaults[] = {
      "",
      "",
      {"奖励榜上有礼物", "獎勵榜上有禮物", "Gifts on the reward board"},
-     {"奖励榜上为每位船长准备了礼物，每份只能领取一次。", "獎勵榜上為每位船長準備了禮物，每份只能領取一次。",
+     {"奖励榜上为每位指挥官准备了礼物，每份只能领取一次。",
+      "獎勵榜上為每位指揮官準備了禮物，每份只能領取一次。",
       "There are gifts for every captain on the reward board. You can take each of them once."},
      ""},
     {"event",

@@ -1,5 +1,8 @@
 #include "game/UI/Campaign/PointsNode.h"
 
+#include <algorithm>
+
+#include "engine/scene/Director.h"
 #include "game/UI/Campaign/Islands.h"
 #include "game/UI/Campaign/PointsMap.h"
 #include "game/UI/Shared/Screen.h"
@@ -7,6 +10,8 @@
 namespace {
 
 constexpr int kTagGrey = 3000, kTagArrow = 3001;
+constexpr float kBadgeRoom = 26;    // before the name of an open island
+constexpr float kBelowTitle = 110;  // there an arrow shows whole, from the window's upper edge
 constexpr Color kFarAway{70, 104, 132}, kNameOpen{234, 246, 255}, kNameClosed{120, 160, 186};
 
 std::string numbered(const char* name, int island) {
@@ -73,10 +78,16 @@ void PointsNode::showState() {
     showWhen(!isOpen, {lockState, _grey, _mist});
     start_value->setText(formatText("%d/%d", stars, kStarsOfIsland));
     _name->setColor(isOpen ? kNameOpen : kNameClosed);
+    const float room = isOpen ? kBadgeRoom : 0;
+    level_bg->setPosition(room / 2, level_bg->position().y);
+    _name->setPosition(room, _name->position().y);
     ArrowAdd();
 }
 
-void PointsNode::ArrowAdd() { pointAt(this, hasArrow, {0, pointsLogo->position().y + 84}, 0.8f); }
+void PointsNode::ArrowAdd() {
+    const float room = Director::sharedDirector()->windowSize().height - kBelowTitle - position().y;
+    pointAt(this, hasArrow, {0, std::min(pointsLogo->position().y + 84, room)}, 0.8f);
+}
 
 void PointsNode::PointsButton(Node*, int) {
     playClick();

@@ -19,7 +19,7 @@ constexpr int kFirstIsland = 701, kFirstPoint = 801;  // on the campaign's map
 constexpr int kResultPopup = 99;                      // of a fight
 constexpr int kMetalRow = 5102, kCrateRow = 2002;     // on the island's state screen
 constexpr int kMetalCrate = 1;                        // the item
-constexpr Size kPlot{220, 120}, kHarbour{400, 300}, kIsland{180, 170}, kPoint{170, 120};
+constexpr Size kPlot{220, 120}, kHarbour{400, 300}, kIsland{250, 150}, kPoint{170, 120};
 
 // One step to a line or two, in the order in which a player meets them.
 // clang-format off

@@ -198,7 +198,7 @@ void AllianceShipNode::RefreshLayer(const AllianceStageStatus& status, int stage
         std::clamp(static_cast<float>(status.left()) / static_cast<float>(shipsOf(stage)), 0.0f, 1.0f));
     _number->setText(std::to_string(stage));
     setText(_name, BossLib.text(stage - 1, BossLib.nameKey));
-    _plate->setSize({std::max(160.0f, _name->size().width + 10), _plate->size().height});
+    _plate->setSize({std::max(160.0f, _name->size().width + 20), _plate->size().height});
 }
 
 void AllianceShipNode::ShipButton(Node*, int) {

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float kBelow = 125, kAbove = 140;  // points that the body leaves to buttons and title
+constexpr float kBelow = 153, kAbove = 140;  // points that the body leaves to buttons and title
 constexpr int kTagView = 8001, kTagBody = 1000;
 constexpr float kShowsAfter = 0.5f, kAsksAgainAfter = 0.3f;
 

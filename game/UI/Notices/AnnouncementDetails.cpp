@@ -80,7 +80,7 @@ void AnnouncementDetails::showGifts(const std::string& gifts) {
     strip->setPosition(50, Director::sharedDirector()->windowSize().height - 320);
     strip->container()->setSize(kCell * static_cast<float>(rewards.size()), kHeight);
     addChild(strip, 31, kTagGifts);
-    Point place{kCell / 2, kHeight / 2};
+    Point place{45, kHeight / 2};  // below the first letter of the title
     for (const Reward& reward : rewards) {
         Ref<RewardButton> cell = loadLayout<RewardButton>("RewardButton.ccbi", this);
         if (!cell) return;

@@ -107,7 +107,7 @@ void FAQlayer::RefreshAni(float) {
     const Point top = _categories[0].view->position() + Point{0, _viewHeight};
     _line->setPosition(_line->position().x, top.y);
     _line->runAction(
-        sequence({show(), moveBy(0.5f, {0, -_viewHeight - 15}), call(this, &FAQlayer::RefreshInfo)}));
+        sequence({show(), moveBy(0.5f, {0, -_viewHeight - 15}), call(this, &FAQlayer::RefreshInfo), hide()}));
 }
 
 // The last answer stands at the foot of the list.

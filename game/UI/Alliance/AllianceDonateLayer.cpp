@@ -29,6 +29,12 @@ void GiftPrice::show(int has, int costs) {
     beside(price, owned, 0);
 }
 
+void GiftPrice::centreOver(const Node& button) {
+    const float width = owned->size().width + price->size().width;
+    owned->setPosition(button.position().x - width / 2, owned->position().y);
+    beside(price, owned, 0);
+}
+
 std::string technologyName(int number) {
     if (number == 0) return nameFromSlot(player().m_C_PlayerUnionInfo.get_UnionNickName());
     return gameText(UnionSkillLib.text(number - 1, UnionSkillLib.nameKey));
@@ -151,6 +157,8 @@ void AllianceDonatPiece::RefreshDonatPieceInfo(int technology, int kind) {
     setText(_points, "donatePoint", alliance::pointsOfGift(given));
     _fromStores.show(ownedOf(kind), gift.amount);
     _inCrystals.show(crystals, gift.crystals);
+    _fromStores.centreOver(*_stores);
+    _inCrystals.centreOver(*_crystals);
     _hasCrystals = crystals >= gift.crystals;
     _stores->setEnabled(ownedOf(kind) >= gift.amount);
     showPrice(_crystals, gift.crystals);

@@ -14,6 +14,7 @@ std::string technologyName(int number);
 struct GiftPrice {
     Member<Label> owned, price;
     void show(int has, int costs);
+    void centreOver(const Node& button);
 };
 
 // Gifts to the alliance's level or to one of its technologies: five resources, each a few times a day.

@@ -47,6 +47,7 @@ void AllianceHomeLayer::createGrayBG() {
     if (Ref<GameGraySprite> ship =
             GameGraySprite::createWithSpriteFrameName("alliance_super_battle_ship.png")) {
         ship->setScale(kScale);
+        ship->setColor({120, 120, 120});  // so that one can read what stands before it
         ship->setPosition(middle);
         addChild(ship, _superShip->zOrder() + 1, kTagShip);
     }

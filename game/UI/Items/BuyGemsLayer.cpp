@@ -88,6 +88,7 @@ void BuyGemsPiece::RefreshPayInfo(const std::string& id, const std::string& crys
     _price->setText(price);
     setText(_discount, "buyGemsDiscount", discount);
     _discount->setVisible(discount != "0");
+    if (discount == "0") _crystals->setPosition(_crystals->position().x, _price->position().y);
 }
 
 // Who has never bought any hears of the reward for the first time before he pays.

@@ -350,8 +350,9 @@ void GameSysLoginInfo::Game_Input_BackKey(const Payload& payload) {
     constexpr std::size_t kInputId = 4;
     const std::string& typed = payload.text();
     if (typed.size() < kInputId) return;
+    // Every job waits a second of its own, and that is enough: the player looks at an empty paper.
     GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(
-        "2001", typed.substr(kInputId), notification::inputPrefix + typed.substr(0, kInputId), 1);
+        "2001", typed.substr(kInputId), notification::inputPrefix + typed.substr(0, kInputId), 0);
 }
 
 void GameSysLoginInfo::ChannelSDK_Notify_Payment(const Payload& payload) {

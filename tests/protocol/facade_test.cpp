@@ -345,7 +345,7 @@ TEST_F(Facade, PassesTypedTextOn) {
     type("123");
     EXPECT_EQ(jobs(), Texts{});
     type("0007Hello");
-    ASSERT_EQ(jobs(), Texts{"2001 in 1"});
+    ASSERT_EQ(jobs(), Texts{"2001 in 0"}) << "the player waits for what he has typed";
     const SysMsgJob& job = GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs[0];
     EXPECT_EQ(job.data, "Hello");
     EXPECT_EQ(job.msgContent, "_NetNotify_Input_0007");

@@ -1,5 +1,7 @@
 // The alliances as everybody sees them: their ranking, search, founding, coming and going.
 
+#include <strings.h>
+
 #include <algorithm>
 
 #include "game/core/RecordCutter.h"
@@ -34,15 +36,17 @@ std::vector<Ranked> ranking(Realm& realm) {
     return all;
 }
 
-// Its place in the ranking, from 1, and itself.
+// Its place in the ranking, from 1, and itself. Who looks for a name need not know its capitals.
 struct Found {
     int rank = 0;
     Ranked ranked;
 };
 Found find(Realm& realm, std::string Alliance::*member, std::string_view value) {
     std::vector<Ranked> all = ranking(realm);
-    const auto found = std::find_if(all.begin(), all.end(),
-                                    [&](const Ranked& each) { return each.alliance->*member == value; });
+    const auto found =
+        std::find_if(all.begin(), all.end(), [&, text = std::string(value)](const Ranked& each) {
+            return strcasecmp((each.alliance->*member).c_str(), text.c_str()) == 0;
+        });
     if (found == all.end()) return {};
     return {static_cast<int>(found - all.begin()) + 1, std::move(*found)};
 }
@@ -116,7 +120,7 @@ Answer found(Request& request) {
     if (request.player.m_C_PlayerUnionInfo.isInUnion()) return {"", refusal::kIsMember};
     if (name.empty() || name.size() > alliance::kLongestName || !alliance::mayBeCalled(name))
         return {"", refusal::kAllianceName};
-    if (realm.alliances.find(&Alliance::name, name)) return {"", refusal::kNameTaken};
+    if (find(realm, &Alliance::name, name).rank != 0) return {"", refusal::kNameTaken};
     if (request.player.playerResourcesInfo.subtractingMoney(price::kFoundAlliance) != 0)
         return {"", refusal::kFoundingPrice};
     Alliance& alliance = realm.alliances.found(name);

@@ -85,7 +85,8 @@ TEST_F(Alliances, AreFoundedForMoneyUnderANameOfTheirOwn) {
                                                                     {"Sea Wolves", "E0"},
                                                                     {"GMteam", "E0"},
                                                                     {"七個中文字名字", "E0"},
-                                                                    {"Irontide", "A4"}})
+                                                                    {"Irontide", "A4"},
+                                                                    {"irontide", "A4"}})
         EXPECT_EQ(ann.ask("E5", {name}).code, code) << name;
     EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Money), 9'000'000);
     found();
@@ -99,6 +100,7 @@ TEST_F(Alliances, AreFoundedForMoneyUnderANameOfTheirOwn) {
     const std::string row = bob.ask("E2", {"Sharks"}).body;
     EXPECT_EQ(row.size(), 38u);
     EXPECT_EQ(row.substr(4, 4), id);
+    EXPECT_EQ(bob.ask("E2", {"sharks"}).body, row);
     EXPECT_EQ(bob.ask("E2", {"Nobody"}).code, "E1");
     const std::vector<std::string> details = fieldsOf(bob.ask("E3", {"Sharks", id}));
     ASSERT_EQ(details.size(), 7u);

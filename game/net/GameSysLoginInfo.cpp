@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/base/Clock.h"
 #include "engine/service/Store.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -204,6 +205,18 @@ int GameSysLoginInfo::sendRequest(std::string_view id, const std::vector<std::st
     return shortSend(GameQenHelper::getSendNetMsg(m_strMsgPrefix, id, body), id, arguments);
 }
 
+int GameSysLoginInfo::sendRequestAt(long long time, std::string_view id,
+                                    const std::vector<std::string>& fields) {
+    if (clock::now() >= time) return sendRequest(id, fields);
+    if (int refused = requestRefusal()) return refused;
+    if (_next) return kRequestBusy;
+    const RequestArguments arguments = *this;
+    _next = [=, this, id = std::string(id)] { sendRequest(id, fields, arguments); };
+    _nextTime = time;
+    showWaitLock();
+    return kRequestSent;
+}
+
 int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id) {
     return shortSend(message, id, *this);
 }
@@ -213,6 +226,7 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
     if (m_bNetBusy) {
         if (!mayFollow() || isSilent(id)) return kRequestBusy;
         _next = [=, this, id = std::string(id)] { shortSend(message, id, arguments); };
+        _nextTime = 0;
         showWaitLock();
         return kRequestSent;
     }
@@ -235,7 +249,7 @@ void GameSysLoginInfo::showWaitLock() {
 }
 
 void GameSysLoginInfo::sendNext() {
-    if (m_bNetBusy || !_next) return;
+    if (m_bNetBusy || !_next || clock::now() < _nextTime) return;
     std::exchange(_next, nullptr)();
 }
 

@@ -120,6 +120,8 @@ public:
                     const std::vector<std::string>& fields);  // with the present arguments
     int sendRequest(std::string_view id, const std::vector<std::string>& fields,
                     const RequestArguments& arguments);
+    // For what the server may refuse before that time: the player waits for it as for a reply.
+    int sendRequestAt(long long time, std::string_view id, const std::vector<std::string>& fields);
     int shortSend(const std::string& message, std::string_view id);
     int shortSend(const std::string& message, std::string_view id, const RequestArguments& arguments);
     const std::string& playerId() const;
@@ -135,6 +137,7 @@ public:
     }
     bool isAskingByItself() const { return m_bNetBusy && _isInBackground; }
     bool isPlayerWaiting() const { return _next || (m_bNetBusy && !_isInBackground); }
+    void sendNext();  // the player's request that has waited, once it may go; a pump of the main thread calls it
     void setPaymentType(const std::string& channelId);
 
     // --- Replies and failures.
@@ -353,7 +356,6 @@ public:
 private:
     bool mayFollow() const;
     void showWaitLock();
-    void sendNext();
     void readReply(const ShortRequest& request);
     int sendListRequest(int number, const std::string& asked, bool byName, RequestArguments arguments);
     void channelSignedIn();
@@ -365,7 +367,9 @@ private:
     void postFailure(const std::string& id, const std::string& code, const Dict& error);
 
     bool _asksInBackground = false, _isInBackground = false;  // who asks now; the request in flight
-    std::function<void()> _next;  // the player's request that waits for the end of one in the background
+    // The player's request that waits for the end of one in the background, or for its time.
+    std::function<void()> _next;
+    long long _nextTime = 0;
 };
 
 inline GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }

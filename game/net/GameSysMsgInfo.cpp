@@ -211,6 +211,7 @@ void GameSysMsgInfo::cleanGameSysMsgInfo() { m_pJobs.clear(); }
 
 // The last due job first. Each is looked for anew, since the one before may have added and deleted others.
 void GameSysMsgInfo::msgSendscheduleUpdate(float) {
+    facade().sendNext();
     const long long now = clock::now();
     while (true) {
         auto due = std::find_if(m_pJobs.rbegin(), m_pJobs.rend(),

@@ -1,7 +1,10 @@
 // Buildings, research, ships and items that are made: ids "30" to "62".
 
+#include <algorithm>
+#include <limits>
 #include <span>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
@@ -40,7 +43,23 @@ int finishJob(std::span<const ProductionQueueSlot> jobs, int number) {
     return 2;
 }
 
+// From when on the server takes one order more. What is over by this clock may run for a moment by the
+// server's.
+constexpr int kMoment = 1;
+constexpr long long kNotYet = std::numeric_limits<long long>::max();
+long long placeFrom(int working, std::span<const ProductionQueueSlot> running) {
+    if (working != 2) return 0;
+    long long from = kNotYet;
+    for (const ProductionQueueSlot& job : running)
+        if (const int left = player().secondsLeft(job.seconds); job.isBusy() && left <= 0)
+            from = std::min(from, clock::now() + left + kMoment);
+    return from;
+}
+
 // The first place of a queue is the one that runs.
+long long placeFrom(int working, const GamePlayerWorkingInfo::Queue& queue) {
+    return placeFrom(working, std::span(queue).first(1));
+}
 int finishFirst(const GamePlayerWorkingInfo::Queue& queue) {
     return queue[0].isBusy() ? finishNowRefusal(player().secondsLeft(queue[0].seconds)) : 2;
 }
@@ -48,7 +67,6 @@ int finishFirst(const GamePlayerWorkingInfo::Queue& queue) {
 // A job that waits is named by its place. Once the first one is over, the server has moved the others up, and
 // the place would be the next one's: the queue comes anew within a moment.
 bool isMovingUp(const GamePlayerWorkingInfo::Queue& queue, int place) {
-    constexpr int kMoment = 1;
     return place > 1 && queue[0].isBusy() && player().secondsLeft(queue[0].seconds) <= kMoment;
 }
 
@@ -63,24 +81,33 @@ constexpr ShipLine kLines[] = {{"1", Buildings::kShipyard, &GamePlayerWorkingInf
                                {"3", 0, &GamePlayerWorkingInfo::checkShip3Working},
                                {"4", 0, &GamePlayerWorkingInfo::checkShip4Working}};
 
-int produceRefusal(const ShipLine& line, int count) {
-    if ((work().*line.isFull)() == 2) return 6;
+long long shipPlaceFrom(int line) {
+    return placeFrom((work().*kLines[line].isFull)(), work().shipLines[line]);
+}
+long long itemPlaceFrom() { return placeFrom(work().checkPropWorking(), work().items); }
+long long researchPlaceFrom() { return placeFrom(work().checkTechnologyWorking(), work().research); }
+long long builderFrom() {
+    return placeFrom(work().checkBuildingWorking(building().number), work().buildings);
+}
+
+int produceRefusal(int index, int count) {
+    const ShipLine& line = kLines[index];
+    if (shipPlaceFrom(index) == kNotYet) return 6;
     if (count > (line.yard ? ship().buildable : ship().refittable)) return 3;
     const bool isReady = line.yard ? levelOf(line.yard) >= ship().unlockLevel : ship().isRefitYardReady;
     return isReady ? 0 : 4;
 }
 
 int buildingRefusal() {
-    const int working = work().checkBuildingWorking(building().number);
-    if (working == 1) return 2;
-    if (working == 2) return 6;
+    if (work().checkBuildingWorking(building().number) == 1) return 2;
+    if (builderFrom() == kNotYet) return 6;
     if (player().playerResourcesInfo.useResourcesWithBuilding(building().costs)) return 3;
     return isMet(levelsForBuilding(player(), building().number, building().level)) ? 0 : 4;
 }
 
 int technologyRefusal() {
     if (technology().isResearching) return 2;
-    if (work().checkTechnologyWorking() == 2) return 6;
+    if (researchPlaceFrom() == kNotYet) return 6;
     if (player().playerResourcesInfo.useResourcesWithTechnology(technology().costs)) return 3;
     const Needs levels =
         levelsForResearch(technology().levelNeeded, technology().level, levelOf(Buildings::kResearchCentre),
@@ -99,8 +126,9 @@ int placeRefusal() {
 
 int GameSysLoginInfo::BuildingUpDate() {
     if (int refused = buildingRefusal()) return refused;
-    return sendRequest(
-        "30", {playerId(), digits(building().number), std::to_string(building().type), m_strServerID});
+    return sendRequestAt(
+        builderFrom(), "30",
+        {playerId(), digits(building().number), std::to_string(building().type), m_strServerID});
 }
 
 int GameSysLoginInfo::BuildingCompleteWorking() {
@@ -127,7 +155,7 @@ int GameSysLoginInfo::BuildingAreaBuy() {
 
 int GameSysLoginInfo::TechnologyUpDate() {
     if (int refused = technologyRefusal()) return refused;
-    return sendRequest("40", {playerId(), digits(technology().number), m_strServerID});
+    return sendRequestAt(researchPlaceFrom(), "40", {playerId(), digits(technology().number), m_strServerID});
 }
 
 int GameSysLoginInfo::TechnologyCompleteWorking() {
@@ -144,9 +172,10 @@ int GameSysLoginInfo::TechnologyCancelWorking() {
 namespace {
 
 int produceShips(GameSysLoginInfo& facade, int line, int count) {
-    if (int refused = produceRefusal(kLines[line], count)) return refused;
-    return facade.sendRequest("50", {facade.playerId(), kLines[line].name, digits(ship().index),
-                                     digits(count, 3), facade.m_strServerID});
+    if (int refused = produceRefusal(line, count)) return refused;
+    return facade.sendRequestAt(
+        shipPlaceFrom(line), "50",
+        {facade.playerId(), kLines[line].name, digits(ship().index), digits(count, 3), facade.m_strServerID});
 }
 
 int finishShips(GameSysLoginInfo& facade, int line) {
@@ -177,9 +206,10 @@ int GameSysLoginInfo::UpdateShipCompleteWorking() { return finishShips(*this, 3)
 int GameSysLoginInfo::UpdateShipCancelWorking(int place) { return cancelShips(*this, 3, place); }
 
 int GameSysLoginInfo::PropProduce(int count) {
-    if (work().checkPropWorking() == 2) return 6;
+    if (itemPlaceFrom() == kNotYet) return 6;
     if (count > item().producible) return 3;
-    return sendRequest("60", {playerId(), digits(item().number), digits(count), m_strServerID});
+    return sendRequestAt(itemPlaceFrom(), "60",
+                         {playerId(), digits(item().number), digits(count), m_strServerID});
 }
 
 int GameSysLoginInfo::PropCompleteWorking() {

@@ -4,6 +4,7 @@
 #include "game/GameplayerOne/GamePlayerServiceOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
+#include "game/net/GameSysMsgInfo.h"
 #include "game/rules/Contents.h"
 #include "game/tables/Catalogue.h"
 #include "localserver/PlayerRecordWriter.h"
@@ -151,7 +152,6 @@ TEST_F(ProductionMessagesTest, MakesShipsAndItemsOrRefuses) {
         {__LINE__, GIVEN(jobs.shipLines[0][1] = {7, 1, 0}), CALL(ShipCancelWorking(2)), 0, "52|1|02|101"},
         // The first one is over: what waits has another place where the server is.
         {__LINE__, GIVEN(jobs.shipLines[0][0].seconds = 0), CALL(ShipCancelWorking(2)), -1, ""},
-        {__LINE__, {}, CALL(ShipProduce(1)), 6, ""},
         {__LINE__, {}, CALL(Ship2CancelWorking(1)), 0, "52|2|01|101"},
         {__LINE__, {}, CALL(RefitShipCancelWorking(7)), 2, ""},
         {__LINE__, {}, CALL(RefitShipCancelWorking(1)), 0, "52|3|01|101"},
@@ -168,6 +168,45 @@ TEST_F(ProductionMessagesTest, MakesShipsAndItemsOrRefuses) {
         {__LINE__, GIVEN(jobs.items[1] = {5, 1, 0}), CALL(PropCancelWorking(2)), 0, "62|02|101"},
         {__LINE__, GIVEN(jobs.items[0].seconds = 0), CALL(PropCancelWorking(2)), -1, ""},
     });
+}
+
+// The server's clock may be a second behind: until then the order waits, and the player with it.
+TEST_F(ProductionMessagesTest, AJobThatIsOverLeavesItsPlaceToTheNextOrder) {
+    building.number = 16;
+    building.type = 1;
+    technology.number = 7;
+    ship.index = 6;
+    ship.buildable = service.number = service.producible = 4;
+    jobs.m_iShipQueueLen = 2;
+    jobs.buildings = {{{8, 0, 600}, {9, 0, 10}, {11, 0, 600}}};
+    jobs.research[0] = {1, 0, 10};
+    jobs.items[0] = {1, 1, 10};
+    jobs.shipLines[0] = {{{1, 1, 10}, {2, 1, 0}}};
+    GameSysMsgInfo* timed = GameSysMsgInfo::sharedGameSysMsgInfo();
+    timed->cleanGameSysMsgInfo();
+    const std::pair<std::function<int()>, const char*> orders[] = {{CALL(BuildingUpDate()), "30"},
+                                                                   {CALL(TechnologyUpDate()), "40"},
+                                                                   {CALL(ShipProduce(1)), "50"},
+                                                                   {CALL(PropProduce(1)), "60"}};
+    for (const auto& [order, id] : orders) {
+        SCOPED_TRACE(id);
+        EXPECT_EQ(order(), 6);
+        clock::advance(10);
+        EXPECT_EQ(order(), kRequestSent);
+        EXPECT_EQ(order(), kRequestBusy) << "a second tap orders no second one";
+        timed->msgSendscheduleUpdate(0);
+        EXPECT_TRUE(facade.isPlayerWaiting());
+        EXPECT_EQ(sent(), "");
+        clock::advance(1);
+        timed->msgSendscheduleUpdate(0);
+        EXPECT_EQ(sent().substr(0, 2), id);
+        free();
+        EXPECT_EQ(order(), kRequestSent);
+        EXPECT_EQ(sent().substr(0, 2), id) << "at once";
+        free();
+        timed->cleanGameSysMsgInfo();
+        clock::advance(-11);
+    }
 }
 
 TEST_F(ProductionMessagesTest, UsesAndBuysItemsOrRefuses) {

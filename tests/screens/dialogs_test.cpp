@@ -285,7 +285,7 @@ struct QuestionTest : DialogsTest {
     SelectLayer* ask(int number, std::string_view code = "", int tag = 1,
                      const QuestionArguments& about = {}) {
         SelectLayer* dialog = askQuestion(panel, number, "Sure?", {.tag = tag}, about);
-        dialog->setTransType(code);
+        if (dialog) dialog->setTransType(code);
         return dialog;
     }
     static std::string caption(const SelectLayer* dialog) {
@@ -499,7 +499,9 @@ TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
         SCOPED_TRACE(testing::Message() << number << code);
         facade.m_szServerType = server;
         setCrystals(crystals);
-        ask(number, code, 1, {.m_iSelectArg = kFreePlot, .m_strFleetId = "0"})->ConfirmButton(nullptr, 0);
+        // What is over already is not even asked about.
+        if (auto* dialog = ask(number, code, 1, {.m_iSelectArg = kFreePlot, .m_strFleetId = "0"}))
+            dialog->ConfirmButton(nullptr, 0);
         EXPECT_EQ(said(), expected);
         const Err1Bar* popup = noticeOn(panel) ? noticeOn(panel) : noticeOn(screen);
         EXPECT_EQ(popup ? popup->errType : 0, errType);

@@ -200,7 +200,11 @@ SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, 
     static_cast<QuestionArguments&>(*dialog) = about;
     dialog->ask(selectNo, question);
     dialog->setButtonTitleLayer(selectNo);
-    return dialog;
+    // What is over already is not asked about: the player reads at once what "yes" would have told him.
+    const Question* row = selectNo == SelectLayer::kTransaction ? nullptr : questionOf(selectNo, "");
+    if (!row || !row->about || !dialog->asked.thing.empty()) return dialog;
+    answerYes(*dialog, *row);
+    return nullptr;
 }
 
 SelectLayer* askQuestion(Node* parent, std::string_view transaction, std::string_view question,

@@ -68,12 +68,16 @@ void NineSlice::setSize(Size size) {
 namespace {
 
 // Where a side of the picture is cut, and where the cuts come to lie on a side of this length: the corners
-// keep their size and shrink only when they would meet.
+// keep their size and shrink only when they would meet. A side that is not stretched stays whole.
 struct Cuts {
-    float picture[4], drawn[4];
+    int parts = 1;
+    float picture[4] = {0, 1}, drawn[4] = {};
     Cuts(float pictureLength, float length) {
-        float corner = std::min(pictureLength / 3, length / 2);
-        float values[4] = {0, corner, length - corner, length};
+        drawn[1] = length;
+        if (length == pictureLength) return;
+        parts = 3;
+        const float corner = std::min(pictureLength / 3, length / 2);
+        const float values[4] = {0, corner, length - corner, length};
         for (int i = 0; i < 4; ++i) {
             picture[i] = static_cast<float>(i) / 3;
             drawn[i] = values[i];
@@ -86,12 +90,13 @@ struct Cuts {
 void NineSlice::draw(Renderer& renderer) {
     if (!frame_ || !renderer.shows(renderer.transform, {{}, size()})) return;
     const Cuts x(frame_->size.width, size().width), y(frame_->size.height, size().height);
-    for (int row = 0; row < 3; ++row) {
-        for (int column = 0; column < 3; ++column) {
+    for (int row = 0; row < y.parts; ++row) {
+        for (int column = 0; column < x.parts; ++column) {
             Rect drawn{{x.drawn[column], y.drawn[row]},
                        {x.drawn[column + 1] - x.drawn[column], y.drawn[row + 1] - y.drawn[row]}};
             if (drawn.size.width <= 0 || drawn.size.height <= 0) continue;
-            Rect part{{x.picture[column], y.picture[row]}, {1.0f / 3, 1.0f / 3}};
+            Rect part{{x.picture[column], y.picture[row]},
+                      {x.picture[column + 1] - x.picture[column], y.picture[row + 1] - y.picture[row]}};
             renderer.framePart(renderer.transform, drawn, *frame_, part, color(), drawnOpacity());
         }
     }

@@ -396,13 +396,14 @@ TEST_F(Painted, AGreySpriteTakesTintAndOpacityAndNoCallOfItsOwn) {
 
 TEST_F(Painted, PicturesOfAllSizesStandApartOnOneTexture) {
     constexpr int kCount = 150, kColumns = 15, kCell = 20;
+    const auto name = [](int i) { return "size" + std::to_string(i) + ".png"; };
     const auto colour = [](int i) { return Pixel{i * 37 % 256, i * 91 % 256, i * 53 % 256, 255}; };
+    for (int i = 0; i < kCount; ++i)
+        save(name(i), 1 + i * 29 % 97, 1 + i * i % 211, [&](int, int) { return colour(i); });
+    files::setAssetFolder(folder_);
     auto scene = Scene::create();
     for (int i = 0; i < kCount; ++i) {
-        const std::string name = "size" + std::to_string(i) + ".png";
-        save(name, 1 + i * 29 % 97, 1 + i * i % 211, [&](int, int) { return colour(i); });
-        files::setAssetFolder(folder_);
-        auto sprite = Sprite::create(name);
+        auto sprite = Sprite::create(name(i));
         sprite->setSize(kCell, kCell);
         sprite->setAnchor(0, 0);
         sprite->setPosition(static_cast<float>(i % kColumns * kCell),

@@ -42,7 +42,7 @@ Chapter fleetChapter() {
              }},
             {"picker-taken", [] { return Walker::tap("ok"); }},
             {"attack-sent", sail},
-            {"campaign", [] { return open(FleetHubMode::Campaign, 101); }},
+            {"campaign-fleet", [] { return open(FleetHubMode::Campaign, 101); }},
             {"at-sea",
              [] { return aim(30) && sail() && open(FleetHubMode::Defence, 0, FleetHub::Missions); }},
             {"at-sea-hurried",

@@ -29,7 +29,7 @@ Chapter guideChapter() {
                 at("under-construction", 3),
                 at("open-yard", 4),
                 at("first-ship", 7),
-                at("campaign", 10),
+                at("to-the-campaign", 10),
                 at("first-island", 11),
                 at("first-point", 12),
                 at("first-fleet", 14),

@@ -20,6 +20,7 @@ constexpr int kResultPopup = 99;                      // of a fight
 constexpr int kMetalRow = 5102, kCrateRow = 2002;     // on the island's state screen
 constexpr int kMetalCrate = 1;                        // the item
 constexpr Size kPlot{220, 120}, kHarbour{400, 300}, kIsland{250, 150}, kPoint{170, 120};
+constexpr Size kMenuButton{92, 88};  // its word stands close below
 
 // One step to a line or two, in the order in which a player meets them.
 // clang-format off
@@ -42,7 +43,7 @@ constexpr GuideStep kSteps[] = {
     {.number = 9, .place = {kYard}, .button = "Box4Close", .next = 10, .stored = 10, .leaves = true},
 
     // The first fight of the campaign.
-    {.number = 10, .place = {kTagBarLayer}, .button = "GuangqiaButton", .next = 11},
+    {.number = 10, .place = {kTagBarLayer}, .button = "GuangqiaButton", .frame = kMenuButton, .next = 11},
     {.number = 11, .place = {kTagStageMap, kFirstIsland}, .button = "PointsButton", .frame = kIsland, .next = 12},
     {.number = 12, .place = {kTagStageMap, kFirstPoint}, .button = "CheckPointButton", .frame = kPoint, .next = 13},
     {.number = 13, .place = {kTagFleetHub}, .button = "AutoMaxPowerButton", .next = 14},
@@ -66,7 +67,7 @@ constexpr GuideStep kSteps[] = {
     {.number = 30, .place = {kTagPlanetZoom, kTagCityButton}, .frame = kHarbour, .next = 31, .leaves = true},
 
     // The rewards for them.
-    {.number = 31, .place = {kTagBarLayer}, .button = "RenwuButton", .next = 32},
+    {.number = 31, .place = {kTagBarLayer}, .button = "RenwuButton", .frame = kMenuButton, .next = 32},
     {.number = 32, .place = {kTagTaskScreen, kTagStoryTasks}, .button = "TaskAwardButton", .otherwise = 35},
     {.number = 34, .place = {kTagTaskScreen, kTagStoryTasks}, .button = "TaskAwardButton", .stored = 36, .otherwise = 35},
     {.number = 35, .place = {kTagTaskScreen}, .button = "CloseButton", .next = 36, .stored = 36, .leaves = true},

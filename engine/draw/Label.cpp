@@ -120,15 +120,17 @@ private:
     }
 
     bool isLastLine() const { return lines_.size() + 1 == most_; }
-    // There is more than the last line can take.
+    // There is more than the last line can take. Chinese dots stand at half height, others on the line.
     void cutLine() {
-        constexpr char32_t kDots = U'…';
-        const float room = limit_ - font_.advance(kDots, size_);
-        while (!line_.empty() && (width_ > room || line_.back() == ' ')) {
+        auto dots = [this] {
+            const bool isChinese = !line_.empty() && isWide(line_.back());
+            return std::u32string_view(isChinese ? U"…" : U"...");
+        };
+        while (!line_.empty() && (width_ + width(dots()) > limit_ || line_.back() == ' ')) {
             width_ -= font_.advance(line_.back(), size_);
             line_.pop_back();
         }
-        line_ += kDots;
+        line_ += dots();
         endLine(line_.size());
         cut_ = true;
     }
@@ -184,7 +186,7 @@ void Label::setRuns(std::initializer_list<Run> runs) {
 Color Label::colorAt(std::size_t character) const {
     for (const ColoredRun& run : runs_)
         if (character < run.end) return run.color;
-    return color();
+    return runs_.empty() ? color() : runs_.back().color;  // dots may reach beyond the text
 }
 
 void Label::setFontName(std::string_view name) {

@@ -59,7 +59,7 @@ void remove(Realm& realm, Alliance& alliance, Island& member) {
                    alliance.name);
     realm.pushes.push_back({member.id, "9C", member.id + "|0|1|1|" + text + "|FFFF"});
     tellEvent(realm, alliance,
-              formatText(said({"%s被移出了联盟。", "%s被移出了聯盟。", "%s was sent away."}), member.name));
+              formatText(said({"%s被请出了联盟。", "%s被請出了聯盟。", "%s was sent away."}), member.name));
 }
 
 // Members of one page, and how many there are now.

@@ -24,7 +24,8 @@ void GamePlayerInfo::cleanSharedPlayerInfo() {
         *number = 0;
     for (bool* flag :
          {&m_bTaskNotice, &m_bTaskFlag1, &m_bTaskFlag2, &m_bFleetNotice, &m_bFleetOut, &m_bRepairNeeded,
-          &m_bMailNotice, &m_bUnreadMail, &m_bUnreadReport, &m_bShortcutFlag, &m_bSocialListFetched})
+          &m_bMailNotice, &m_bUnreadMail, &m_bUnreadReport, &m_bShortcutFlag, &m_bBookmarksFetched,
+          &m_bSocialListFetched})
         *flag = false;
     for (Rows* rows :
          {&m_arrAllChat, &m_arrUnionChat, &m_arrPrivateChat, &m_arrWorldChat, &m_arrMail, &m_arrReport,

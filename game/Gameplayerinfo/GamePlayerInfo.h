@@ -107,7 +107,7 @@ public:
     Rows m_arrBookmark;  // places of the world map: cell x, cell y, name, marks
     Rows m_arrSocial;    // nickname, "1" friend or "2" blacklisted
     static constexpr int kMostOfRelation = 20;  // friends, and as many others
-    bool m_bSocialListFetched = false;
+    bool m_bBookmarksFetched = false, m_bSocialListFetched = false;
     Rows m_arrArenaRank;
     // Limited-time shop: four digits of item id, one of discount.
     std::vector<std::string> m_arrShop1;  // all of them ...

@@ -1,7 +1,9 @@
 // What a reply leads on to by itself: the way into the game, and what an alarm or a pause has made old.
 
 #include <algorithm>
+#include <utility>
 
+#include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 
@@ -38,10 +40,16 @@ bool isRecordToCome() {
 
 }  // namespace
 
+// The line is there: what the server has not got of the player's own lists goes out again. Whose account goes on
+// elsewhere would write over what is changed there.
+void GameSysLoginInfo::saveLists() {
+    if (GameSysChatLogic::sharedGameSysChatLogic()->isKicked()) return;
+    for (auto [isChanged, request] : {std::pair{m_bCollectListChanged, "74"}, {m_bSocialListChanged, "79"}})
+        if (isChanged) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(request, "", "", 0);
+}
+
 void GameSysLoginInfo::followUp(std::string_view reply) {
-    // The line is back: friends and blacklist go out again when the server has not got them.
-    if (reply == "22" && m_bSocialListChanged)
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("79", "", "", 0);
+    if (reply == "22") saveLists();
     // The attacks are asked for at other times too, as when a fleet has come. What still waits for the player
     // record does not end with them.
     constexpr int kByAlarm = 2;

@@ -354,6 +354,7 @@ public:
     int PayGetOrderTrace(const std::string& productId, int count);  // P0
 
 private:
+    void saveLists();
     bool mayFollow() const;
     void showWaitLock();
     void readReply(const ShortRequest& request);

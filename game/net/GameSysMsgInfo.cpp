@@ -18,7 +18,7 @@ constexpr long long kStaleSeconds = 59;
 constexpr int kGuideIsOver = 98;
 
 bool isSingle(std::string_view id) {
-    return isOneOf(id, {"22", "24", "26", "27", "36", "78", "79", "80", "81", "90", "9901"});
+    return isOneOf(id, {"22", "24", "26", "27", "36", "74", "78", "79", "80", "81", "90", "9901"});
 }
 
 void post(std::string_view name, Payload payload) {
@@ -100,10 +100,8 @@ int fetchNews(const SysMsgJob&) { return facade().UserGetMailAndFightFlag(); }
 int fetchAlarms(const SysMsgJob& job) { return facade().UserGetAlarm26(readNumber(job.data)); }
 // Nobody waits for the list: it opens no screen.
 int fetchFriends(const SysMsgJob&) { return facade().sendRequest("78", {facade().playerId()}, {}); }
-// Whose account goes on elsewhere would write over what is changed there.
-int saveFriends(const SysMsgJob&) {
-    return GameSysChatLogic::sharedGameSysChatLogic()->isKicked() ? 0 : facade().World79Send();
-}
+int saveBookmarks(const SysMsgJob&) { return facade().World74(); }
+int saveFriends(const SysMsgJob&) { return facade().World79Send(); }
 int fetchFleets(const SysMsgJob&) { return facade().ShipPK80(); }
 int fetchAlliance(const SysMsgJob&) { return facade().UnionE8(); }
 int settleBuildings(const SysMsgJob&) { return facade().UserCheckComplete34(); }
@@ -129,6 +127,7 @@ constexpr Action kActions[] = {
     {26, 26, fetchAlarms, "26", 2},
     {34, 34, settleBuildings, "34", 5},
     {36, 36, settleShips, "36", 5},
+    {74, 74, saveBookmarks, "74", 2},
     {78, 78, fetchFriends, "78", 2},
     {79, 79, saveFriends, "79", 2},
     {80, 80, fetchFleets, "80", 5},

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
@@ -84,8 +85,9 @@ int GameSysLoginInfo::World73(int opens) {
 }
 
 int GameSysLoginInfo::World74() {
-    if (!m_bCollectListChanged) return 0;
-    return sendRequest("74", {playerId(), bookmarks()});
+    if (!m_bCollectListChanged || !player().m_bBookmarksFetched) return 0;
+    const std::string list = bookmarks();
+    return sendRequest("74", {playerId(), list}, keeping(list));
 }
 
 int GameSysLoginInfo::World75(int cellX, int cellY, const std::string& name, int operation, int marks,
@@ -107,7 +109,8 @@ int GameSysLoginInfo::World75(int cellX, int cellY, const std::string& name, int
         *known = entry;
     else
         return 6;
-    m_bCollectListChanged = true;  // until the server has it
+    const bool changedBefore = std::exchange(m_bCollectListChanged, true);  // until the server has it
+    if (changedBefore && player().m_bBookmarksFetched) return World74();
     return sendRequest("75", {playerId(), savedEntryText(entry)});
 }
 
@@ -184,7 +187,10 @@ void scoutReport(Reply& reply) {
     answerWorldMap(reply, result >= 0);
 }
 
+// What the player has changed meanwhile holds, and is still to be saved.
 void bookmarkList(Reply& reply) {
+    const bool wasFetched = std::exchange(reply.player.m_bBookmarksFetched, true);
+    if (reply.facade.m_bCollectListChanged && wasFetched) return answerWorldMap(reply, true);
     reply.facade.m_bCollectListChanged = false;
     GamePlayerInfo::Rows& list = reply.player.m_arrBookmark;
     list.clear();
@@ -195,8 +201,10 @@ void bookmarkList(Reply& reply) {
     answerWorldMap(reply, true);
 }
 
+// Unless he has changed them while they were on their way.
 void bookmarksSaved(Reply& reply) {
-    reply.facade.m_bCollectListChanged = false;
+    reply.facade.m_bCollectListChanged = bookmarks() != reply.asked.m_strTransArg;
+    reply.facade.m_strTransArg.clear();
     reply.facade.addMsgByNo(0, "17400");
     answerWorldMap(reply, true);
 }

@@ -43,7 +43,7 @@ protected:
         player.m_strPlayerID = "A123456789";
         player.m_strNickName = "Admiral";
         player.m_lParseTime = clock::now();
-        player.m_bSocialListFetched = true;
+        player.m_bBookmarksFetched = player.m_bSocialListFetched = true;
         player.playerResourcesInfo.amounts = {9'000'000, 9'000'000, 9'000'000, 9'000'000, 9'000'000, 100'000};
         for (int item : {1005, 1006, 2021}) player.playerPropInfo.setPropQuantity_By_PropID(item, 9);
         for (int item : {17, 2022}) player.playerPropInfo.setPropQuantity_By_PropID(item, 0);
@@ -167,7 +167,7 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"72", CALL(World72(480, 480, 1, 0))},
         {"73", CALL(World73())},
         {"74", CALL(World74())},
-        {"75", CALL(World75(1, 2, "Isle", 1, 0, 0))},
+        {"75", [&] { return facade.m_bCollectListChanged = false, facade.World75(1, 2, "Isle", 1, 0, 0); }},
         {"76", CALL(World76()), "80"},
         {"77", CALL(World77(1, 2, 0)), "80"},
         {"78", CALL(World78())},

@@ -206,6 +206,30 @@ TEST_F(WorldMessagesTest, ReadsTheBookmarks) {
     EXPECT_TRUE(player.m_arrBookmark.empty());
 }
 
+// A deleted one does not come back with the next list, and a lost save goes out again by itself.
+TEST_F(WorldMessagesTest, BookmarksThatWereNotSavedStillHold) {
+    GameSysMsgInfo* timed = GameSysMsgInfo::sharedGameSysMsgInfo();
+    const std::string record = PlayerRecordWriter(player, true).record(), old = "1#2#Isle#0*3#4#Rock#1";
+    ASSERT_EQ(answer(old, "00", "73"), "00");
+    ASSERT_EQ(facade.World75(3, 4, "", 3, 0, 0), 0);
+    facade.m_bCollectListChanged = true;
+    EXPECT_EQ(facade.World74(), 0);
+    EXPECT_EQ(sent(), "74|A123456789|3#4#Rock#1");
+    lose();
+    EXPECT_EQ(answer(old, "00", "73"), "00");
+    EXPECT_EQ(facade.World75(5, 6, "Reef", 1, 1, 0), 0);
+    EXPECT_EQ(sent(), "74|A123456789|3#4#Rock#1*5#6#Reef#1") << "both changes";
+    lose();
+    timed->cleanGameSysMsgInfo();
+    answer(record, "00", "22");
+    clock::advance(1);
+    timed->msgSendscheduleUpdate(0);
+    EXPECT_EQ(sent(), "74|A123456789|3#4#Rock#1*5#6#Reef#1");
+    EXPECT_EQ(answer(""), "00");
+    EXPECT_EQ(facade.World74(), 0);
+    EXPECT_EQ(sent(), "") << "the server has them";
+}
+
 TEST_F(WorldMessagesTest, MovesTheIsland) {
     const std::string record = PlayerRecordWriter(other, true).record();
     EXPECT_EQ(answer(record.substr(0, 600), "00", "77"), "96");

@@ -92,7 +92,7 @@ TEST_F(ReportBody, TellsEachKindFromItsOwnersSide) {
         {1,
          true,
          "12#50#0",
-         {"You attacked the island of Bravo(Harbor)", "Place: Bravo (123, 45)", "+50"},
+         {"You attacked the island of Bravo(Harbor)", "Place: Bravo (123,45)", "+50"},
          "",
          1510},
         {1, false, "12#50#0", {"Honour: -12", "0"}, "Result: attack lost", 1510},

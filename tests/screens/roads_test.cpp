@@ -15,10 +15,10 @@
 #include "engine/widget/EditBox.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
-#include "game/UI/Main/MainMapLayer_all.h"
-#include "game/UI/Main/Menu0Bar.h"
 #include "game/UI/Items/PropsPiece.h"
 #include "game/UI/Items/PropsSceneLayer.h"
+#include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Main/Menu0Bar.h"
 #include "game/UI/Settings/SetGameParameter.h"
 #include "game/UI/Settings/SetInvitation.h"
 #include "game/UI/Settings/SyssetLayer.h"
@@ -124,7 +124,10 @@ TEST_F(Roads, TwoPlayersTakeTurns) {
     EXPECT_TRUE(shows(gameText("invitation_sucess")));
     tap("confirm");
     EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), 320);
-    tap("goBack");
+    const Size window = Director::sharedDirector()->windowSize();
+    stage.tap({window.width - 35, window.height - 35});  // the cross
+    settle();
+    EXPECT_FALSE(port()->getChildByTag(kTagSettings));
 
     changeAccount("firstplayer");
     enterPort();

@@ -100,6 +100,23 @@ TEST_F(FleetTest, EveryPurposeSendsItsOwnRequestAndClosesWhenItIsAccepted) {
     }
 }
 
+// The reply was lost: the player's record tells whether there has been a fight.
+TEST_F(FleetTest, WhoHasFoughtLeavesEvenUnheard) {
+    for (FleetHubMode mode : {FleetHubMode::Campaign, FleetHubMode::Elite}) {
+        player.playerCheckPoints.cleanCheckPoints();
+        player.m_C_PlayerUnionInfo.set_m_iChallengingTimes(3);
+        open(mode, 7);
+        hub->playerChanged(allChanged());
+        EXPECT_TRUE(isOpen());
+        if (mode == FleetHubMode::Campaign)
+            player.playerCheckPoints.getCheckPointsFromStringNew("0000002" + std::string(249, '0'), 0);
+        else
+            player.m_C_PlayerUnionInfo.add_m_iChallengingTimes();
+        hub->playerChanged(allChanged());
+        EXPECT_FALSE(isOpen());
+    }
+}
+
 // What the player has chosen loses the ships that he has lost. Other places of the same ship share the rest.
 TEST_F(FleetTest, LostShipsLeaveTheFleetThatIsSetUp) {
     for (FleetHubMode mode : {FleetHubMode::Attack, FleetHubMode::Defence}) {

@@ -8,8 +8,6 @@
 
 namespace {
 
-int eliteFightsToday() { return player().m_C_PlayerUnionInfo.get_m_iChallengingTimes(); }
-
 // The reply that tells that the fleet has gone.
 const char* sentBy(FleetHubMode mode) {
     switch (mode) {
@@ -46,6 +44,7 @@ void AEFFightingLayer::onNodeLoaded() {
 void AEFFightingLayer::open(FleetHubMode mode, int stage, int page, int items) {
     hubMode = mode;
     stageIndex = stage - 1;
+    _fought = fought();
     currentTab = page;
     if (mode == FleetHubMode::Elite) return RefreshAllianceAEFighting(items & 1, items & 2, stage);
     facade().m_bDefenceFleetEdited = false;
@@ -57,7 +56,6 @@ void AEFFightingLayer::RefreshAllianceAEFighting(bool flagA, bool flagB, int sta
     _eliteFlagA = flagA;
     _eliteFlagB = flagB;
     _eliteStage = stage;
-    _eliteFights = eliteFightsToday();
     RefreshAEFighting();
 }
 
@@ -100,9 +98,14 @@ void AEFFightingLayer::RefreshNew() {
 
 void AEFFightingLayer::playerChanged(const ServerReply&) {
     RefreshNew();
-    if (hubMode != FleetHubMode::Elite) return;
-    const int before = std::exchange(_eliteFights, eliteFightsToday());
-    if (_eliteFights > before) leave();  // this may be all that is heard of a fight
+    const int before = std::exchange(_fought, fought());
+    if (_fought > before) leave();  // this may be all that is heard of a fight
+}
+
+int AEFFightingLayer::fought() const {
+    if (hubMode == FleetHubMode::Elite) return player().m_C_PlayerUnionInfo.get_m_iChallengingTimes();
+    return hubMode == FleetHubMode::Campaign ? player().playerCheckPoints.getCheckPointStatus(stageIndex + 1)
+                                             : 0;
 }
 
 void AEFFightingLayer::replyArrived(const ServerReply& reply) {

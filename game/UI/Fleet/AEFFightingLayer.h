@@ -40,9 +40,10 @@ private:
     void showPage(int page, int tag, std::string_view layout);
     void saveAndLeave(float elapsed);
     void leave();
+    int fought() const;  // the elite fights of the day, or the stars of the campaign's stage
 
     Tabs _tabs;
     Member<Sprite> _missionsNews, _repairNews;
-    int _eliteStage = 0, _eliteFights = 0;  // today
+    int _eliteStage = 0, _fought = 0;
     bool _eliteFlagA = false, _eliteFlagB = false;
 };

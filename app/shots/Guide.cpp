@@ -38,8 +38,8 @@ Chapter guideChapter() {
                 at("first-plot", 20),
                 at("first-factory", 22),
                 at("factories", 29),
-                at("harbour", 30),
-                at("reward", 32),
+                at("to-the-port", 30),
+                at("first-reward", 32),
                 at("portrait", 37),
                 at("leadership", 38),
                 at("skill", 41),
@@ -48,6 +48,6 @@ Chapter guideChapter() {
                 at("last-word", 49),
                 {"skip-question", [] { return Walker::tap("CloseButton"); }},
                 {"skipped", [] { return Walker::tap("confirm"); }},
-                {"news", bringNews},
+                {"gifts-told", bringNews},
             }};
 }

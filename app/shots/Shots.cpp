@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <set>
 #include <thread>
 
 #include "app/shots/Walker.h"
@@ -123,6 +124,13 @@ int takeShots(const std::string& folder, std::string_view only) {
         allChapters.push_back(make());
         if (pick(words, allChapters.back().name)) chapters.push_back(allChapters.back());
     }
+    std::set<std::string_view> pictures;
+    for (const Chapter& chapter : allChapters)
+        for (const Step& step : chapter.steps) {
+            if (pictures.insert(step.picture).second) continue;
+            std::fprintf(stderr, "shots: two pictures are called %s\n", step.picture);
+            return 1;
+        }
     if (!words.empty()) {
         std::fprintf(stderr, "shots: nothing is called %s\n", words.front().c_str());
         return 1;

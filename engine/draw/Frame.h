@@ -10,7 +10,7 @@
 namespace engine {
 
 // A texture in the driver's memory. The renderer owns it and takes the handle back when the graphics context
-// has gone or the texture is packed anew; frames on it are then prepared again.
+// has gone, or when nothing has shown it for long and room is short; frames on it are then prepared again.
 class Texture : public Object {
 public:
     unsigned handle = 0;

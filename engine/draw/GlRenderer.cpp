@@ -3,8 +3,10 @@
 #include <GLES2/gl2.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstddef>
 #include <cstring>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/draw/DrawingProgram.h"
@@ -24,7 +26,6 @@ constexpr int kSharedPixels = 512 * 512;  // larger pictures have a texture of t
 constexpr std::size_t kQuadsAtOnce = 65536 / 4;  // as many as the driver's short numbers can name
 
 GlRenderer* currentRenderer = nullptr;
-int contexts = 0;
 
 bool isOpaque(const Picture& picture) {
     for (std::size_t alpha = 3; alpha < picture.pixels.size(); alpha += 4)
@@ -32,8 +33,7 @@ bool isOpaque(const Picture& picture) {
     return true;
 }
 
-// The picture with its outermost pixels repeated around it, so that nothing of its neighbours shows at its
-// edges.
+// With its outermost pixels repeated around it, so that nothing of its neighbours shows at its edges.
 Picture withBorder(const Picture& picture) {
     Picture result(picture.width + 2, picture.height + 2);
     for (int y = 0; y < result.height; ++y) {
@@ -51,7 +51,6 @@ Picture withBorder(const Picture& picture) {
 
 GlRenderer::GlRenderer() {
     currentRenderer = this;
-    ++contexts;
     GLint largest = kPageSide;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
     pageSide_ = std::min(largest, kPageSide);
@@ -68,17 +67,14 @@ GlRenderer::~GlRenderer() {
 
 GlRenderer* GlRenderer::current() { return currentRenderer; }
 
-int GlRenderer::contextNumber() { return currentRenderer ? contexts : 0; }
-
 void GlRenderer::contextLost() {
-    ++contexts;
     corners_ = order_ = program_ = 0;
     for (const Ref<Texture>& texture : textures_) texture->handle = 0;
     textures_.clear();
     pages_.clear();
 }
 
-// Their pictures are packed anew when something shows them again.
+// Their frames are prepared anew when something shows them again.
 void GlRenderer::forgetTextures(unsigned usedBefore) {
     const auto isOld = [&](const Ref<Texture>& texture) { return texture->usedInFrame < usedBefore; };
     for (const Ref<Texture>& texture : textures_) {
@@ -157,8 +153,8 @@ namespace {
 
 constexpr auto kItself = [](Point point) { return point; };
 
-// But for what cutting has rounded.
-bool isUpright(const std::vector<Point>& corners) {
+// A rectangle along the axes, but for what cutting has rounded.
+bool isBox(const std::vector<Point>& corners) {
     constexpr float kRounding = 0.001f;
     for (std::size_t i = 0; i < corners.size(); ++i) {
         const Point side = corners[(i + 1) % corners.size()] - corners[i];
@@ -167,12 +163,12 @@ bool isUpright(const std::vector<Point>& corners) {
     return corners.size() == 4;
 }
 
-bool isOutside(Rect rect, Rect box) {
-    return rect.right() <= box.left() || rect.left() >= box.right() || rect.top() <= box.bottom() ||
-           rect.bottom() >= box.top();
-}
-
 }  // namespace
+
+bool GlRenderer::Clip::hides(Rect rect) const {
+    return corners.empty() || rect.right() <= box.left() || rect.left() >= box.right() ||
+           rect.top() <= box.bottom() || rect.bottom() >= box.top();
+}
 
 void GlRenderer::pushClip(const Affine& toWorld, std::span<const Point> corners) {
     if (batch_.clipsOpen == batch_.clips.size()) batch_.clips.emplace_back();
@@ -184,23 +180,22 @@ void GlRenderer::pushClip(const Affine& toWorld, std::span<const Point> corners)
     const auto between = [](Point a, Point b, float t) { return a + (b - a) * t; };
     for (std::size_t i = 0; i < outer.size(); ++i)
         polygon::cut(inner.corners, sparePoints_, outer[i], outer[(i + 1) % outer.size()], kItself, between);
-    if (outer.empty()) inner.corners.clear();
-    if (inner.corners.size() < 3) inner.corners.clear();
+    if (outer.empty() || inner.corners.size() < 3) inner.corners.clear();
     inner.box = inner.corners.empty() ? Rect{} : polygon::boxAround(inner.corners, kItself);
-    inner.isBox = isUpright(inner.corners);
+    inner.isBox = isBox(inner.corners);
 }
 
 bool GlRenderer::shows(const Affine& toWorld, Rect rect) const {
     const Point corners[] = {toWorld.apply(rect.origin), toWorld.apply({rect.right(), rect.bottom()}),
                              toWorld.apply({rect.left(), rect.top()}),
                              toWorld.apply({rect.right(), rect.top()})};
-    return !isOutside(polygon::boxAround(corners, kItself), clip().box);
+    return !clip().hides(polygon::boxAround(corners, kItself));
 }
 
 GlRenderer::Shown GlRenderer::shownOf(const Quad& quad, Rect box) const {
-    const Rect seen = clip().box;
-    if (isOutside(box, seen)) return Shown::Nothing;
+    if (clip().hides(box)) return Shown::Nothing;
     if (clip().isBox) {
+        const Rect seen = clip().box;
         const bool isInside = box.left() >= seen.left() && box.right() <= seen.right() &&
                               box.bottom() >= seen.bottom() && box.top() <= seen.top();
         return isInside ? Shown::Whole : Shown::Part;
@@ -244,10 +239,10 @@ void GlRenderer::quad(const Affine& toWorld, const std::array<Vertex, 4>& corner
     if (shown == Shown::Nothing) return;
     const bool isPlain = !texture;
     if (isPlain) texture = whiteTexture();
-    const bool isOpaque =
+    const bool hidesWhatIsBehind =
         (isPlain || texture->isOpaque) &&
         std::ranges::all_of(quad, [](const Corner& corner) { return corner.color[3] == 255; });
-    if (isOpaque && fillsWindow(quad, box)) {
+    if (hidesWhatIsBehind && fillsWindow(quad, box)) {
         batch_.calls.clear();
         batch_.corners.clear();
     }

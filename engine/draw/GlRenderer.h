@@ -15,8 +15,6 @@ public:
     GlRenderer();
     ~GlRenderer() override;
     static GlRenderer* current();
-    // Tells one graphics context from the next; 0 without any.
-    static int contextNumber();
     // The system has taken the context and given a new one: everything is made anew on its next use.
     void contextLost();
 
@@ -45,8 +43,10 @@ private:
     };
     struct Clip {
         std::vector<Point> corners;  // none: nothing shows
-        Rect box;
-        bool isBox = false;
+        Rect box;                    // around them
+        bool isBox = false;          // and nothing else
+
+        bool hides(Rect rect) const;
     };
     // What is gathered for one target. The lists keep their room from frame to frame.
     struct Batch {
@@ -55,6 +55,7 @@ private:
         std::vector<Clip> clips;
         std::size_t clipsOpen = 0;
     };
+    // A texture that small pictures share.
     struct Page {
         Ref<Texture> texture;
         Packing packing;
@@ -64,7 +65,7 @@ private:
     enum class Shown { Nothing, Part, Whole };
 
     const Clip& clip() const { return batch_.clipsOpen ? batch_.clips[batch_.clipsOpen - 1] : window_; }
-    Shown shownOf(const Quad& quad, Rect box) const;  // of it inside the clip
+    Shown shownOf(const Quad& quad, Rect box) const;  // how much of it lies inside the clip
     bool fillsWindow(const Quad& quad, Rect box) const;
     void add(Quad quad);
     void addCut(const Quad& quad);

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Finds room for pictures on a texture. Each stands as high as what is there already lets its width.
+// Finds room for pictures on a texture: each goes below what is there already, where it ends up highest.
 class Packing {
 public:
     Packing(int width, int height) : filled_(static_cast<std::size_t>(width / kStrip)), height_(height) {}

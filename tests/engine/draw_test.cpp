@@ -369,6 +369,12 @@ TEST_F(Painted, ClippingNestsAndTakesAnyConvexShape) {
     auto sprite = Sprite::create("red.png");
     sprite->setScale(20);
     inner->addChild(sprite);
+    auto apart = ClippingNode::create();
+    apart->setRectangle({{150, 150}, {40, 40}});
+    outer->addChild(apart);
+    auto wide = Sprite::create("blue.png");  // around the window's corner, too
+    wide->setScale(20);
+    apart->addChild(wide);
     add(Sprite::create("green.png"), {200, 200});
     look();
     EXPECT_EQ(at(55, 55), kRed);

@@ -16,13 +16,13 @@ public:
     virtual void applicationWillEnterForeground() = 0;
 };
 
-// The window with its graphics context, or the same without a display.
 struct WindowOptions {
     Size size{640, 1136};  // pixels; offscreen exactly these
     bool offscreen = false;
     std::string title = "Farwater";
 };
 
+// The window with its graphics context, or the same without a display.
 class Window {
 public:
     // Nothing, with a log line, when no graphics context can be had.

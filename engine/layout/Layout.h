@@ -53,18 +53,18 @@ namespace engine {
 //
 //     <Timeline name="hit">
 //       <Track node="body" property="pos" keys="0: 0 0; 0.1: 6 0; 0.3: 0 0" ease="out"/>   (in, out or both)
-//       <Show at="0.1" layout="FxBlast" pos="0 14"/>          that file joins the node that the timeline
-//       stands
-//     </Timeline>                                              in, and leaves when its auto timeline is over
+//       <Show at="0.1" layout="FxBlast" pos="0 14"/>
+//     </Timeline>
 //     <Timeline auto="yes" loop="yes" phase="any"> … </Timeline>   begins anywhere: twelve hulls rock apart
+//
+// What a timeline shows joins the node that it stands in, and leaves when its own auto timeline is over.
 
 // A class answers the layout reader with this: which of its fields and member functions go by which names in
 // its layout file. Names that a class does not list are ignored.
 //
 //     void ContactLayer::bind(LayoutBinder& layout) {
-//         layout.member("_title", _title);
-//         layout.member("_confirmButton", _confirmButton);
-//         layout.handler("ConfirmButton", &ContactLayer::ConfirmButton);
+//         layout.member("onErrNotice1", _contacts);
+//         layout.handler("ErrButton1", &ContactLayer::ErrButton1);
 //     }
 //
 // It lists what its code changes. What stays as it is, such as captions by key, is the layout's own matter.

@@ -8,6 +8,7 @@
 
 namespace engine {
 
+// Found by any text, without making a string of it.
 struct TextHash {
     using is_transparent = void;
     std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>{}(text); }

@@ -19,7 +19,7 @@ struct AllianceMemberRecord {
     std::string name;
     int level = 0;
     int power = 0;
-    long long time = 0;  // of the last login or change, epoch seconds
+    long long time = 0;  // of the last login or change, by the server's clock
     int donation = 0;    // in all
 };
 

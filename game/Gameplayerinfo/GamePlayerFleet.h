@@ -97,7 +97,7 @@ public:
     int iStartPOS_Y = 0;
     int iEndPOS_X = 0;
     int iEndPOS_Y = 0;
-    long long lStartTime = 0;  // of the server's clock: see GamePlayerInfo::localTime
+    long long lStartTime = 0;  // by the server's clock, see ServerTime.h
     int m_iSailingTime = 0;    // seconds
     int m_iMetalQuantity = 0;  // cargo
     int m_iOilQuantity = 0;

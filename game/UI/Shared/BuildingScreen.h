@@ -5,7 +5,6 @@ class BuildingScreen {
 public:
     virtual ~BuildingScreen() = default;
     virtual void BuildRefresh() = 0;  // an order that was given here has been taken
-    virtual void catchUp() {
-        BuildRefresh();
-    }  // the player has changed otherwise: nothing moves from its place
+    // The player has changed otherwise: nothing moves from its place.
+    virtual void catchUp() { BuildRefresh(); }
 };

@@ -38,11 +38,8 @@ struct Answer {
 struct Question {
     int number = 0;
     std::string_view code{};
-    enum Yes {
-        Green,
-        Pays,
-        Ends
-    } yes = Green;  // the button's colour: yellow where it pays, red where it ends
+    enum Yes { Green, Pays, Ends };
+    Yes yes = Green;  // the button's colour: yellow where it pays, red where it ends
     const char* log = "";
 
     // What it is about, as that stands now. "Yes" acts only on what was asked; of anything else it says that

@@ -6,9 +6,12 @@
 #include "engine/draw/Sprite.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
+#include "game/Gameplayerinfo/GameWorldListOne.h"
 
-// A report's other kind is wild land, with its ore.
-inline bool isPlayersIsland(const GameWorldDetailedOne& place) { return place.kind == 6; }
+// Else it is wild land, with its ore.
+inline bool isPlayersIsland(const GameWorldDetailedOne& place) {
+    return place.kind == GameWorldListOne::kToldPlayerIsland;
+}
 
 // What the scout has seen: whose place it is, what there is to take, and who defends it.
 class ScoutInformationLayer : public GameBaseUINode {

@@ -39,15 +39,8 @@ void Renderer::framePart(const Affine& toWorld, Rect rect, Frame& frame, Rect pa
 }
 
 void Renderer::fill(const Affine& toWorld, Rect rect, Color color, int opacity) {
-    gradient(toWorld, rect, color, opacity, color, opacity);
-}
-
-void Renderer::gradient(const Affine& toWorld, Rect rect, Color top, int topOpacity, Color bottom,
-                        int bottomOpacity) {
-    if (topOpacity <= 0 && bottomOpacity <= 0) return;
-    std::array<Vertex, 4> shown = corners(rect, {}, {}, premultiplied(bottom, bottomOpacity, glows));
-    shown[2].color = shown[3].color = premultiplied(top, topOpacity, glows);
-    quad(toWorld, shown, nullptr);
+    if (opacity <= 0) return;
+    quad(toWorld, corners(rect, {}, {}, premultiplied(color, opacity, glows)), nullptr);
 }
 
 }  // namespace engine

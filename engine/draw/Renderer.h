@@ -18,7 +18,7 @@ struct Vertex {
     std::array<std::uint8_t, 4> color{255, 255, 255, 255};  // premultiplied by its alpha
 };
 
-// Draws triangles in the order given, as few calls as it can make of them.
+// Draws what nodes show, in the order given and with few calls of the driver.
 class Renderer {
 public:
     virtual ~Renderer() = default;
@@ -35,8 +35,6 @@ public:
     // A part of it, in shares of its size from the lower left corner.
     void framePart(const Affine& toWorld, Rect rect, Frame& frame, Rect part, Color color, int opacity);
     void fill(const Affine& toWorld, Rect rect, Color color, int opacity);
-    void gradient(const Affine& toWorld, Rect rect, Color top, int topOpacity, Color bottom,
-                  int bottomOpacity);
 
     // Until popped, only what lies inside the convex polygon (and the ones before it) shows.
     virtual void pushClip(const Affine& toWorld, std::span<const Point> corners) = 0;

@@ -25,7 +25,6 @@ public:
     // Each picture is shown as large as fits into the box, in its own proportions.
     void setFit(Size box);
     void setFlippedX(bool flipped) { flippedX_ = flipped; }
-    bool isFlippedX() const { return flippedX_; }
     // Without the picture's colours; the sprite's own tints the grey.
     void setGrey(bool grey) { grey_ = grey; }
     void draw(Renderer& renderer) override;

@@ -17,10 +17,7 @@ public:
     Point start;
 
     Point delta() const { return location - previous; }
-    // The same places in view points: origin upper left, y down.
-    Point viewLocation() const;
-    Point viewPrevious() const;
-    Point viewStart() const;
+    Point viewLocation() const;  // in view points: origin upper left, y down
 };
 
 using Touches = std::vector<Ref<Touch>>;

@@ -246,10 +246,6 @@ Ref<Action> hide() {
     return call([](Node* node) { node->setVisible(false); });
 }
 
-Ref<Action> place(Point position) {
-    return call([position](Node* node) { node->setPosition(position); });
-}
-
 Ref<Action> shake(float seconds, float strength) { return describe<ShakeRun>(seconds, strength); }
 
 Ref<Action> call(std::function<void(Node*)> function) { return describe<InstantRun>(std::move(function)); }

@@ -46,7 +46,6 @@ Ref<Action> fadeTo(float seconds, int opacity);
 Ref<Action> delay(float seconds);
 Ref<Action> show();
 Ref<Action> hide();
-Ref<Action> place(Point position);
 // Offsets the node at random by up to the strength, growing over the time, and puts it back at the end.
 Ref<Action> shake(float seconds, float strength);
 

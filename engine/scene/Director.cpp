@@ -1,9 +1,7 @@
 #include "engine/scene/Director.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
-#include <thread>
 
 #include "engine/base/MainThread.h"
 #include "engine/base/Shared.h"
@@ -109,13 +107,7 @@ void Director::drawScenes(Renderer& renderer) {
 
 void Director::step(float seconds) {
     auto frames = std::max(1l, std::lround(std::ceil(seconds / kStep - 0.01)));
-    for (; frames > 0; --frames) {
-        while (busy_ && busy_()) {
-            mainThread::drain();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        frame(kStep);
-    }
+    for (; frames > 0; --frames) frame(kStep);
 }
 
 }  // namespace engine

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/scene/Layer.h"
 
 namespace engine {
@@ -50,10 +48,7 @@ public:
     void frame(float elapsed);
     void draw(Renderer& renderer);
 
-    // Tests: whole frames of 1/60 s. While the busy test answers true the game's time stands still and the
-    // call waits, so that a request in flight costs a test no game time.
-    void step(float seconds);
-    void setBusyTest(std::function<bool()> busy) { busy_ = std::move(busy); }
+    void step(float seconds);  // for tests: in whole frames of 1/60 s
     // Takes the running scene off the stage at once.
     void end();
     ~Director();
@@ -71,7 +66,6 @@ private:
     bool paused_ = false, wasPaused_ = false, displayStats_ = false;
     float framesPerSecond_ = 60;
     Ref<Label> stats_;
-    std::function<bool()> busy_;
 };
 
 }  // namespace engine

@@ -28,18 +28,8 @@ Ref<ColorLayer> ColorLayer::create(Color color, int opacity, Size size) {
     return layer;
 }
 
-Ref<ColorLayer> ColorLayer::createGradient(Color top, int topOpacity, Color bottom, int bottomOpacity,
-                                           Size size) {
-    Ref<ColorLayer> layer = create(top, 255, size);
-    layer->gradient_ = Gradient{topOpacity, bottom, bottomOpacity};
-    return layer;
-}
-
 void ColorLayer::draw(Renderer& renderer) {
-    const int opacity = drawnOpacity();
-    const Gradient gradient = gradient_.value_or(Gradient{255, color(), 255});
-    renderer.gradient(renderer.transform, {{}, size()}, color(), opacity * gradient.topOpacity / 255,
-                      gradient.bottom, opacity * gradient.bottomOpacity / 255);
+    renderer.fill(renderer.transform, {{}, size()}, color(), drawnOpacity());
 }
 
 }  // namespace engine

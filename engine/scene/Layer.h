@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -36,24 +34,13 @@ private:
     bool accelerometerEnabled_ = false;
 };
 
-// A layer filled with one colour, or with a gradient from its top to its bottom edge. A new one without a
-// colour shows nothing.
+// A layer filled with one colour. A new one without a colour shows nothing.
 class ColorLayer : public Layer {
 public:
     static Ref<ColorLayer> create() { return engine::create<ColorLayer>(); }
     static Ref<ColorLayer> create(Color color, int opacity, Size size);
-    static Ref<ColorLayer> createGradient(Color top, int topOpacity, Color bottom, int bottomOpacity,
-                                          Size size);
     bool init() override;
     void draw(Renderer& renderer) override;
-
-private:
-    struct Gradient {
-        int topOpacity;
-        Color bottom;
-        int bottomOpacity;
-    };
-    std::optional<Gradient> gradient_;
 };
 
 class Scene : public Layer {

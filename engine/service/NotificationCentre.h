@@ -23,7 +23,6 @@ public:
 
     bool empty() const { return value_.index() == 0; }
     bool isText() const { return std::holds_alternative<std::string>(value_); }
-    bool isDict() const { return std::holds_alternative<Dict>(value_); }
     // Empty when the payload is of another kind.
     const std::string& text() const;
     const Dict& dict() const;

@@ -32,34 +32,19 @@ Control* Control::byTapName(Node& tree, std::string_view name) {
     return control && control->tapName_ == name ? control : nullptr;
 }
 
-Control::Target* Control::findTarget(const Object* target, MethodKey method) {
-    for (Target& known : targets_)
-        if (known.object.is(target) && known.method == method) return &known;
-    return nullptr;
-}
-
 void Control::addTarget(Object* target, MethodKey method, std::function<void(Node*, int)> call, int events) {
-    if (Target* known = findTarget(target, method))
-        known->events |= events;
-    else
-        targets_.push_back({target, method, std::move(call), events});
-}
-
-void Control::removeTarget(const Object* target, int events) {
     for (Target& known : targets_)
-        if (known.object.is(target)) known.events &= ~events;
-    std::erase_if(targets_, [](const Target& known) { return known.events == 0 || !known.object.alive(); });
+        if (known.object.is(target) && known.method == method) {
+            known.events |= events;
+            return;
+        }
+    targets_.push_back({target, method, std::move(call), events});
 }
 
 void Control::send(int event) {
     Ref<Node> held(this);
-    for (const Target& target : std::vector(targets_)) {
-        if (!(target.events & event)) continue;
-        Ref<Object> object = target.object.lock();
-        // A target before it may have taken it away.
-        Target* current = object ? findTarget(object, target.method) : nullptr;
-        if (current && (current->events & event)) target.call(this, event);
-    }
+    for (const Target& target : std::vector(targets_))
+        if (target.events & event) target.call(this, event);
 }
 
 }  // namespace engine

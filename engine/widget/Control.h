@@ -31,7 +31,6 @@ public:
     void addTarget(T* target, void (Owner::*method)(Node* sender, int event), int events) {
         if (target) addTarget(target, method, weakCall(target, method), events);
     }
-    void removeTarget(const Object* target, int events);
 
     // What its layout calls the handler of a tap. The guide and the picture walk look for buttons by it, and
     // may do what a tap does without a finger.
@@ -68,7 +67,6 @@ private:
         int events = 0;
     };
     void addTarget(Object* target, MethodKey method, std::function<void(Node*, int)> call, int events);
-    Target* findTarget(const Object* target, MethodKey method);
 
     std::vector<Target> targets_;
     std::string tapName_;

@@ -41,7 +41,6 @@ public:
     void setFont(std::string_view name, float size);
     void setFontColor(Color color);
     void setMaxLength(int characters) { maxLength_ = characters; }  // 0: no limit
-    int maxLength() const { return maxLength_; }
     // For the keyboard; whatever is typed arrives.
     void setInputMode(InputMode mode) { inputMode_ = mode; }
     InputMode inputMode() const { return inputMode_; }

@@ -27,10 +27,6 @@ std::string RecordCutter::until(std::string_view separator) {
     return field;
 }
 
-void RecordCutter::expect(std::string_view characters) {
-    if (view(characters.size()) != characters) refuse();
-}
-
 void RecordCutter::refuse() {
     _fits = false;
     _rest = {};

@@ -30,8 +30,6 @@ public:
     std::string until(std::string_view separator);
     // The number up to the separator.
     int number(std::string_view separator) { return readNumber(until(separator)); }
-    // Takes these characters; refused when others stand there.
-    void expect(std::string_view characters);
     void skip(std::size_t width) { view(width); }
     // Everything that is left.
     std::string rest() { return text(_rest.size()); }

@@ -47,7 +47,7 @@ TEST(Actions, ReachTheirEndInTime) {
          [](auto& node) {
              return node.position() == Point{10, 10};
          }},
-        {"at once", sequence({hide(), place({7, 8})}), 0, [](auto&) { return true; },
+        {"at once", sequence({hide(), moveTo(0, {7, 8})}), 0, [](auto&) { return true; },
          [](auto& node) {
              return !node.isVisible() && node.position() == Point{7, 8};
          }},

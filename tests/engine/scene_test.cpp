@@ -330,13 +330,4 @@ TEST_F(MainThread, WorkOfOtherThreadsKeepsItsOrder) {
     EXPECT_THAT(takeHeard(), ElementsAre("next frame"));
 }
 
-TEST_F(MainThread, AStepWaitsForWhatIsInFlight) {
-    bool arrived = false;
-    Director::sharedDirector()->setBusyTest([&] { return !arrived; });
-    std::thread reply([&] { mainThread::post([&] { arrived = true; }); });
-    stage.step();
-    EXPECT_TRUE(arrived);
-    reply.join();
-}
-
 }  // namespace

@@ -283,7 +283,6 @@ TEST_F(SingleTouches, TellTheirPlacesInBothSpaces) {
     stage.press({100, 200});
     stage.move({110, 230});
     EXPECT_EQ(keeper->kept->delta(), (Point{10, 30}));
-    EXPECT_EQ(keeper->kept->viewStart(), (Point{100, 760}));
     EXPECT_EQ(keeper->kept->viewLocation(), (Point{110, 730}));
     stage.release();
     EXPECT_EQ(keeper->kept->location, (Point{110, 230}));

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/base/Clock.h"
+#include "game/Gameplayerinfo/ServerTime.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 
@@ -102,7 +102,7 @@ int GameUnion::CreateNewUnion(std::string_view id, std::string_view name, std::s
     setUnionName(name);
     setChareMan(leader);
     setUnionBattle(fixedNumber(power, 8));
-    setMembers({{AllianceMemberRecord::kLeader, std::string(leader), level, power, clock::now(), 0}});
+    setMembers({{AllianceMemberRecord::kLeader, std::string(leader), level, power, serverNow(), 0}});
     return 0;
 }
 
@@ -246,7 +246,7 @@ int GameUnion::AddNewMemberInfoToMemberList(std::string_view duty, std::string_v
     int earlier = placeOf(name, members);
     if (earlier == 0) return -1;  // the leader stays what he is
     if (earlier > 0) members.erase(members.begin() + earlier);
-    addInOrder(members, {duty[0], std::string(name), level, power, clock::now(), donation});
+    addInOrder(members, {duty[0], std::string(name), level, power, serverNow(), donation});
     setMembers(members);
     return 0;
 }
@@ -312,7 +312,7 @@ int GameUnion::Change_ChairMan(std::string_view leader, std::string_view newLead
     members[0].duty = AllianceMemberRecord::kLeader;
     members.erase(members.begin() + successor);
     former.duty = AllianceMemberRecord::kDeputy;
-    former.time = clock::now();
+    former.time = serverNow();
     addInOrder(members, former);
     setMembers(members);
     return setChareMan(newLeader);
@@ -328,7 +328,7 @@ int GameUnion::Setting_UnionPos_MemberInfoToMemberList(std::string_view name, st
     if (member.duty == '0' + wanted) return 0;
     members.erase(members.begin() + place);
     member.duty = static_cast<char>('0' + wanted);
-    member.time = clock::now();
+    member.time = serverNow();
     addInOrder(members, member);
     setMembers(members);
     return 0;
@@ -344,7 +344,7 @@ int GameUnion::Update_Fighting_MemberInfoToMemberList(std::string_view name, int
     if (place > 0) {
         AllianceMemberRecord member = members[place];
         members.erase(members.begin() + place);
-        member.time = clock::now();
+        member.time = serverNow();
         addInOrder(members, member);
     }
     setMembers(members);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Prices.h"
 #include "localserver/Alliance.h"
@@ -118,7 +119,7 @@ Answer found(Request& request) {
     Realm& realm = request.realm;
     const std::string_view name = request.text(1);
     if (request.player.m_C_PlayerUnionInfo.isInUnion()) return {"", refusal::kIsMember};
-    if (name.empty() || name.size() > alliance::kLongestName || !alliance::mayBeCalled(name))
+    if (name.empty() || name.size() > alliance::kLongestName || !GameQenHelper::mayBeCalled(name))
         return {"", refusal::kAllianceName};
     if (find(realm, &Alliance::name, name).rank != 0) return {"", refusal::kNameTaken};
     if (request.player.playerResourcesInfo.subtractingMoney(price::kFoundAlliance) != 0)

@@ -99,7 +99,9 @@ Answer playerLogin(Request& request) {
 Answer createRole(Request& request) {
     std::string name(request.text(1));
     if (!request.island.name.empty()) return playerLogin(request);
-    if (name.size() < 6 || name.size() > 28 || !GameQenHelper::checkString(name)) return {"", refusal::kName};
+    if (name.size() < GameQenHelper::kFewestNameBytes || name.size() > GameQenHelper::kMostNameBytes ||
+        !GameQenHelper::checkString(name))
+        return {"", refusal::kName};
     if (request.realm.islands.find(&Island::name, name)) return {"", refusal::kNameTaken};
 
     GamePlayerInfo& player = request.player;

@@ -37,9 +37,13 @@ public:
     // The text up to the first banned word, with "..." in its place.
     static std::string fixString(std::string_view text);
     static bool checkString(std::string_view text);  // true when the text may be used
-    // As long as the name of a commander may be, in simplified Chinese, traditional Chinese or English: 1
-    // to 3.
+    // Whether a player or an alliance may be called so: without marks that mean something in messages, and
+    // not like the game's own people. What speaks against it goes to the standard output.
+    static bool mayBeCalled(std::string_view name);
+    // The length of a player's name, in characters and in bytes.
     static constexpr int kLongestName = 10;
+    static constexpr std::size_t kFewestNameBytes = 6, kMostNameBytes = 28;
+    // In simplified Chinese, traditional Chinese or English: 1 to 3.
     static std::string getRandomNickName(int language = 1);
     // From low, included, to high, excluded.
     static double getRandom(double low, double high);

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <cstdio>
 #include <cstdlib>
 
 #include "game/core/GameQenHelper.h"
@@ -51,12 +52,27 @@ bool GameQenHelper::checkString(std::string_view text) {
     return text.find_first_of("*#@") == std::string_view::npos;
 }
 
+bool GameQenHelper::mayBeCalled(std::string_view name) {
+    constexpr std::string_view kSeparators = "*%&$#@| )([]^'";
+    constexpr const char* kReserved[] = {"GM", "系统", "系统管理员", "游戏管理员"};
+    bool accepted = true;
+    const auto refuse = [&](const char* reason) {
+        std::puts(reason);
+        accepted = false;
+    };
+    for (char separator : kSeparators)
+        if (name.find(separator) != std::string_view::npos) refuse("你输入了系统分隔符！");
+    for (const char* word : kReserved)
+        if (name.find(word) != std::string_view::npos) refuse("你输入了和谐词汇！");
+    if (!checkString(name)) refuse("你输入了和谐词汇！");
+    return accepted;
+}
+
 std::string GameQenHelper::getRandomNickName(int language) {
-    constexpr std::size_t kShortestName = 6;  // in bytes, of which a Chinese character has three
     const int column = std::clamp(language, 1, 3) - 1;
     std::string name;
     do name = formatText("%s.%s", randomRow(GivenNameLib, column), randomRow(FamilyNameLib, column));
-    while (name.size() < kShortestName || utf8Length(name) > kLongestName);
+    while (name.size() < kFewestNameBytes || utf8Length(name) > kLongestName);
     HelperX::gameCCLog("Random Nickname1: %s", name);
     HelperX::gameCCLog("Random Nickname2: %s", name);
     return name;

@@ -19,7 +19,6 @@ namespace {
 constexpr std::size_t kShortestDeviceId = 10;  // below it the device does not tell
 constexpr std::string_view kNobodySignedIn = "1096";
 constexpr int kNoSuchRow = -2;
-constexpr std::size_t kShortestNickname = 6, kLongestNickname = 28;  // bytes
 
 enum ServerField { kName, kIp, kPort, kIpLong, kPortLong, kState, kId, kServerFields };
 
@@ -322,7 +321,8 @@ int GameSysLoginInfo::UserloginWithPlayerNo() {
 
 int GameSysLoginInfo::UserregisterWithPlayerNo(const std::string& headIcon, const std::string& nickname) {
     if (int refused = requestRefusal()) return refused;
-    if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname) return 2;
+    if (nickname.size() < GameQenHelper::kFewestNameBytes || nickname.size() > GameQenHelper::kMostNameBytes)
+        return 2;
     m_strLoginPlayerID = playerId();
     return sendRequest("21", {playerId(), nickname, headIcon, m_strServerID, playerId(), m_strChannelID});
 }

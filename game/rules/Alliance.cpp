@@ -4,17 +4,9 @@
 
 #include "engine/base/Text.h"
 #include "game/Gameplayerinfo/GameUnion.h"
-#include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
 
 namespace alliance {
-
-bool mayBeCalled(std::string_view name) {
-    if (name.find_first_of("*%&$#@| ()[]^'") != std::string_view::npos) return false;
-    for (std::string_view reserved : {"GM", "系统", "游戏管理员"})
-        if (name.find(reserved) != std::string_view::npos) return false;
-    return GameQenHelper::checkString(name);
-}
 
 bool takesGifts(const GameUnion& alliance, int technology) {
     constexpr int kHighest = 60;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <iterator>
-#include <string_view>
 
 #include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
 #include "game/Gameplayerinfo/GamePlayerUnionInfo.h"
@@ -23,9 +22,6 @@ constexpr bool may(int own, int other, int action) {
 // Answers applications, writes the alliance's texts and letters to all.
 constexpr bool mayLead(int own) { return own == Leader || own == Deputy; }
 
-// No signs that end a field or mean something in a search, and nobody founds an alliance that could be taken
-// for the game's own people.
-bool mayBeCalled(std::string_view name);
 constexpr std::size_t kLongestName = 18;  // in bytes
 
 constexpr int mostMembers(int level) { return 20 + level; }

@@ -4,7 +4,6 @@
 
 #include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
-#include "game/rules/Alliance.h"
 #include "game/rules/Prices.h"
 
 namespace {
@@ -105,7 +104,7 @@ void AllianceCreate::AllianceCreateButton(Node*, int) {
     _name->endEditing();
     const std::string& name = _name->text();
     HelperX::gameCCLog("Text Input: %s", name);
-    if (hasSeparator(name) || !alliance::mayBeCalled(name)) return onCreateErrNode(gameText("netretcode_E0"));
+    if (!GameQenHelper::mayBeCalled(name)) return onCreateErrNode(gameText("netretcode_E0"));
     if (name.empty()) return onCreateErrNode(gameText("alliance_list_scene_name_require"));
     HelperX::gameCCLog("UnionName is ok");
     showResult(parent(), facade().UnionE5(name),

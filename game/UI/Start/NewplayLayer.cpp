@@ -1,7 +1,5 @@
 #include "game/UI/Start/NewplayLayer.h"
 
-#include <cstdio>
-
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Start/HomeLayer.h"
@@ -12,24 +10,6 @@ namespace {
 
 constexpr int kTagName = 100;
 constexpr int kRefusedName = 1, kRefusedRole = 2;  // the notice's kinds; both only close
-
-// Marks that separate the fields of messages, and words that would pass a player off as the operator.
-constexpr std::string_view kSeparators = "*%&$#@| )([]^'";
-constexpr const char* kReserved[] = {"GM", "系统", "系统管理员", "游戏管理员"};
-
-bool mayBeUsed(std::string_view name) {
-    bool accepted = true;
-    auto refuse = [&](const char* reason) {
-        std::puts(reason);
-        accepted = false;
-    };
-    for (char separator : kSeparators)
-        if (name.find(separator) != std::string_view::npos) refuse("你输入了系统分隔符！");
-    for (const char* word : kReserved)
-        if (name.find(word) != std::string_view::npos) refuse("你输入了和谐词汇！");
-    if (!GameQenHelper::checkString(name)) refuse("你输入了和谐词汇！");
-    return accepted;
-}
 
 }  // namespace
 
@@ -95,7 +75,8 @@ void NewplayLayer::SetupButton(Node*, int) {
     HelperX::gameCCLog("SetupButton Clicked");
     const std::string name = _name->text();
     HelperX::gameCCLog("Text Input: %s", name);
-    if (!mayBeUsed(name)) return onCreateErrNode(gameText("name is not valid"), kRefusedName);
+    if (!GameQenHelper::mayBeCalled(name))
+        return onCreateErrNode(gameText("name is not valid"), kRefusedName);
     if (name.size() < kShortestLogin)
         return onCreateErrNode(gameText("login_account_length_invalid", kShortestLogin), kRefusedRole);
 

@@ -12,14 +12,12 @@ void AlliancePage::show() {
 }
 
 void AlliancePage::requestRefused(const ServerReply& reply) {
-    if (!isLost(reply)) return;
-    _hasAsked = false;
-    scheduleOnce(&AlliancePage::askOnceMore, kAfterLoss);
+    if (isLost(reply)) _hasAsked = false;
+    askAfterLoss<&AlliancePage::showAfterLoss>(*this, reply);
 }
 
-void AlliancePage::askOnceMore(float) {
-    if (_hasAsked || !isShown()) return;
-    facade().inBackground([this] { return show(), 0; });
+void AlliancePage::showAfterLoss(float) {
+    if (!_hasAsked && isShown()) show();
 }
 
 void AlliancePage::ask(std::function<int()> request) {

@@ -25,7 +25,7 @@ protected:
 
 private:
     void askAgain(float);
-    void askOnceMore(float);
+    void showAfterLoss(float);
 
     std::function<int()> _request;
     bool _hasAsked = false;

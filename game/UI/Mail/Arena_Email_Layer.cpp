@@ -48,8 +48,7 @@ void Arena_Email_Layer::replyArrived(const ServerReply& reply) {
 }
 
 void Arena_Email_Layer::requestRefused(const ServerReply& reply) {
-    if (isOneOf(reply.id, {"F2", "F5"}) && isLost(reply))
-        scheduleOnce(&Arena_Email_Layer::lookForNews, kAfterLoss);
+    if (isOneOf(reply.id, {"F2", "F5"})) askAfterLoss<&Arena_Email_Layer::lookForNews>(*this, reply);
 }
 
 void Arena_Email_Layer::RefreshArenaEmail() {

@@ -86,7 +86,7 @@ void EmailLayer::replyArrived(const ServerReply& reply) {
 
 // Whether letters that were to be deleted are still there, only the server knows then.
 void EmailLayer::requestRefused(const ServerReply& reply) {
-    if (isOneOf(reply.id, {"F2", "F5"}) && isLost(reply)) scheduleOnce(&EmailLayer::lookForNews, kAfterLoss);
+    if (isOneOf(reply.id, {"F2", "F5"})) askAfterLoss<&EmailLayer::lookForNews>(*this, reply);
 }
 
 void EmailLayer::playerChanged(const ServerReply& reply) {

@@ -57,14 +57,14 @@ void NoticeScreen::closeDetails() {
     showWhen(true, {_list, _serverTime});
 }
 
-void NoticeScreen::askOnceMore(float) {
+void NoticeScreen::askAgain(float) {
     if (facade().inBackground([this] { return askForList(); }) == kRequestBusy)
-        scheduleOnce(&NoticeScreen::askOnceMore, 0.5f);
+        scheduleOnce(&NoticeScreen::askAgain, 0.5f);
 }
 
 // What was tapped is out of date; the refusal has brought the list as it is now.
 void NoticeScreen::requestRefused(const ServerReply& reply) {
-    if (reply.id == "C5" && isLost(reply)) scheduleOnce(&NoticeScreen::askOnceMore, kAfterLoss);
+    if (reply.id == "C5") askAfterLoss<&NoticeScreen::askAgain>(*this, reply);
     if (!isOneOf(reply.id, {"C6", "C7"}) || !isOneOf(reply.code, {"CK", "CL", "CM", "D1"})) return;
     closeDetails();
     AddNode();

@@ -40,7 +40,7 @@ protected:
 
 private:
     static void comeIn(Node* row);  // from the right
-    void askOnceMore(float elapsed);
+    void askAgain(float elapsed);
 
     Ref<RowList> _list;  // that shows, or waits for the details to close
     Ref<Layer> _details;

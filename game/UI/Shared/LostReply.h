@@ -4,11 +4,11 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/ServerReply.h"
 
-// Whether no reply came, or none that could be read. What it was to show is asked for again, after a while.
+// Whether no reply came, or none that could be read.
 inline bool isLost(const ServerReply& reply) { return reply.code.size() == 1 || reply.code == "96"; }
 constexpr float kAfterLoss = 3;
 
-// For a screen whose `ask` is the start of what it asks first. Nobody waits for it.
+// What the reply was to show, the screen asks for again after a while, by itself: nobody waits for it.
 //
 //     void RankLayer::requestRefused(const ServerReply& reply) {
 //         if (reply.id == "F1") askAfterLoss<&RankLayer::sendF1>(*this, reply);

@@ -1,44 +1,17 @@
 #include "game/UI/Production/Box1.h"
 
-#include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
-#include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/UI/Production/Box2.h"
 #include "game/UI/Production/Shipbox2_Layer.h"
-#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
 
-void Box1::bind(LayoutBinder& layout) {
-    _face.bind(layout, {.picture = "Boxlogo", .title = "BoxUame", .number = "_Boxnumber", .note = "BoxTime"});
-    layout.member("Boxdqsl", _ownedCaption);
-    layout.member("Boxwfsj", _levelNeeded);
-    layout.member("BoxTimeImg", _clock);
-    layout.member("_Boxlist", _list);
-    bindArrow(layout, "_Boxlistlogo");
-    layout.handler("Boxlist", &Box1::Boxlist);
-    // The row has no job.
-    layout.member("BoxProgressbg", _progress);
-    layout.member("Boxquit", _quit);
-    layout.member("BoxAcceleratedate", _accelerate);
-    layout.handler("BoxquitButton", &Box1::BoxquitButton);
-    layout.handler("BoxAcceleratedateButton", &Box1::BoxAcceleratedateButton);
-}
+void Box1::bind(LayoutBinder& layout) { bindShip(layout, "_Boxlist", "_Boxlistlogo"); }
 
 void Box1::refreshBox1() {
     const int level = GamePlayerInfo::sharedGamePlayerInfo()->playerBuildingInfo.levelOf(buildingNumber);
     GamePlayerShipOne ship;
     ship.getOneShipInfobyNumber(shipNumber, level);
-    const bool isUnlocked = level >= ship.unlockLevel;
-    _face.show(ship, UIhelper::sharedUIhelper()->getUitime(ship.buildSeconds));
-    _face.number->setText(std::to_string(ship.owned));
-    beside(_ownedCaption.get(), _face.title.get(), 16);
-    beside(_face.number.get(), _ownedCaption.get(), 6);
-    showWhen(false, {_progress, _quit, _accelerate});
-    showWhen(isUnlocked, {_face.note, _clock, _list, arrow()});
-    showWhen(!isUnlocked, {_levelNeeded});
-    if (!isUnlocked) setText(_levelNeeded, "chuanwu_level_require", ship.unlockLevel);
-    if (auto* dialog = card() ? card()->childByTag<OrderDialog>(OrderDialog::kTag) : nullptr)
-        dialog->refreshParameter();
+    showShip(ship, ship.buildSeconds, level >= ship.unlockLevel, "chuanwu_level_require");
 }
 
 // The chosen ship stands in the shared model.
@@ -56,6 +29,3 @@ Ref<Node> Box1::makeCard() {
     }
     return card;
 }
-
-void Box1::BoxquitButton(Node*, int) { HelperX::gameCCLog("BoxquitButton ok"); }
-void Box1::BoxAcceleratedateButton(Node*, int) { HelperX::gameCCLog("BoxAcceleratedateButton ok"); }

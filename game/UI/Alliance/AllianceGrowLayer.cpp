@@ -7,6 +7,7 @@
 #include "game/UI/Shared/AllianceHelp.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/core/OneOf.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
@@ -113,7 +114,6 @@ void AllianceGrowPiece::bind(LayoutBinder& layout) {
 }
 
 void AllianceGrowPiece::RefreshPiece(const AllianceTechStatus& status, int number) {
-    constexpr Color kMissing{255, 112, 96}, kQuiet{148, 218, 255};
     _technology.getUnionTechnologyInfobyNumber(number, status.levels[0], status.levels[number],
                                                status.points[number]);
     const std::string effect = number == 0 ? ""
@@ -122,7 +122,7 @@ void AllianceGrowPiece::RefreshPiece(const AllianceTechStatus& status, int numbe
     const bool isOpen = _technology.isAllianceReady;
     _face.show({technologyName(number), "", _technology.icon},
                isOpen ? effect : gameText("allianceSkillNeedallianceLevel", _technology.allianceLevelNeeded));
-    _face.note->setColor(isOpen ? kQuiet : kMissing);
+    _face.note->setColor(isOpen ? textColor::kQuiet : textColor::kMissing);
     _face.showNumber(gameText("allianceSkillLevel", _technology.level));
     setCaption(_face.button, gameText(isOpen ? "donateTTF" : "allianceSkillWaits"));
     paint(_face.button, isOpen ? ButtonLook::Acts : ButtonLook::Waits);

@@ -5,6 +5,7 @@
 #include "game/Gameplayerinfo/ServerTime.h"
 #include "game/UI/Alliance/AllianceMemberSetting.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/OneOf.h"
 #include "game/core/RecordCutter.h"
@@ -144,7 +145,7 @@ void AllianceMemberPiece::RefreshAllianceMemberPiece(const AllianceMemberRecord&
     setText(_level, "alliance_member_level", member.level);
     const int days = static_cast<int>((serverNow() - member.time) / kDay);
     _seen->setText(days > 0 ? gameText("alliance_scene_day_away", days) : gameText("alliance_scene_24h"));
-    _seen->setColor(days > 0 ? Color{148, 218, 255} : Color{0, 230, 118});
+    _seen->setColor(days > 0 ? textColor::kQuiet : textColor::kGood);
     _given->setText(std::to_string(member.donation));
     _power->setText(GameQenHelper::getUINumber(member.power));
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Places.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/rules/Pages.h"
 
 RankRow::RankRow(const std::vector<std::string>& fields) {
@@ -86,10 +87,11 @@ void RankPiece::bind(LayoutBinder& layout) {
 }
 
 void RankPiece::RefreshPiece(const RankRow& row, Ranking::List list) {
-    constexpr Color kOwn{0, 230, 118}, kText{234, 246, 255};
-    constexpr Color kFirst[] = {{255, 212, 90}, {208, 222, 232}, {255, 150, 90}};
+    constexpr Color kFirst[] = {textColor::kGold, {208, 222, 232}, {255, 150, 90}};
     const bool isOwn = row.name == player().m_strNickName;
-    const Color color = isOwn ? kOwn : row.rank >= 1 && row.rank <= 3 ? kFirst[row.rank - 1] : kText;
+    const Color color = isOwn                            ? textColor::kGood
+                        : row.rank >= 1 && row.rank <= 3 ? kFirst[row.rank - 1]
+                                                         : textColor::kText;
     _plate->setFrame(isOwn ? "row_chosen.png" : "row_plate.png");
     showPlace(_medal, _rank, row.rank);
     setFittedText(_name, row.name);
@@ -106,6 +108,7 @@ void RankShowMore::bind(LayoutBinder& layout) {
 
 void RankShowMore::ShowMoreRankButton(Node*, int) {
     playClick();
-    showResult(screenAround(this), list == Ranking::Arena ? facade().ArenaG6(page) : facade().MailTopF1(list, page),
+    showResult(screenAround(this),
+               list == Ranking::Arena ? facade().ArenaG6(page) : facade().MailTopF1(list, page),
                {{kOtherResult, "cannotConnect"}}, kNoticePlain, 101);
 }

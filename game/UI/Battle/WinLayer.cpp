@@ -4,10 +4,9 @@
 #include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/TextColors.h"
 
 namespace {
-
-constexpr Color kGold{255, 212, 90}, kQuiet{148, 218, 255};
 
 // Answers whether a contest's screen is there to come back.
 bool returnToContest(GameScene& game) {
@@ -59,7 +58,7 @@ void WinLayer::chooseIcon(bool won) {
     _isWin = won;
     _winIcon->setFrame(won ? "win_01.png" : "lose_01.png");
     setText(_outcome, won ? "fight_won" : "fight_lost");
-    _outcome->setColor(won ? kGold : kQuiet);
+    _outcome->setColor(won ? textColor::kGold : textColor::kQuiet);
     _rays->setVisible(won);
 }
 
@@ -95,7 +94,7 @@ void WinLayer::RefreshLayer() {
 // Ships that are sunk stay sunk: whoever comes next finds fewer of them.
 void WinLayer::showWornDown() {
     setText(_outcome, "fight_worn_down");
-    _outcome->setColor(kGold);
+    _outcome->setColor(textColor::kGold);
     _winIcon->setFrame("win_01.png");
     setText(_unionLine, "fight_ships_sunk", _fight.sunk);
     _unionLine->setVisible(true);

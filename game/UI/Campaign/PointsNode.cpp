@@ -6,13 +6,14 @@
 #include "game/UI/Campaign/Islands.h"
 #include "game/UI/Campaign/PointsMap.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/TextColors.h"
 
 namespace {
 
 constexpr int kTagGrey = 3000, kTagArrow = 3001;
 constexpr float kBadgeRoom = 26;    // before the name of an open island
 constexpr float kBelowTitle = 110;  // there an arrow shows whole, from the window's upper edge
-constexpr Color kFarAway{70, 104, 132}, kNameOpen{234, 246, 255}, kNameClosed{120, 160, 186};
+constexpr Color kFarAway{70, 104, 132}, kNameClosed{120, 160, 186};
 
 std::string numbered(const char* name, int island) {
     return island >= 1 && island <= kIslands ? formatText("%s%d.png", name, island) : "ERR";
@@ -77,7 +78,7 @@ void PointsNode::showState() {
     showWhen(isOpen, {pointsLogo, points_button, rankIcon, level, start_value_bg, startIcon, start_value});
     showWhen(!isOpen, {lockState, _grey, _mist});
     start_value->setText(formatText("%d/%d", stars, kStarsOfIsland));
-    _name->setColor(isOpen ? kNameOpen : kNameClosed);
+    _name->setColor(isOpen ? textColor::kText : kNameClosed);
     const float room = isOpen ? kBadgeRoom : 0;
     level_bg->setPosition(room / 2, level_bg->position().y);
     _name->setPosition(room, _name->position().y);

@@ -4,6 +4,7 @@
 
 #include "game/UI/Shared/Ranks.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/rules/Raises.h"
 #include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"
@@ -114,14 +115,13 @@ void InformationLayer::RefreshAllianceInfo() {
 // Below one another, around the panel's middle; the panel is as high as they need.
 void InformationLayer::show(const std::vector<Line>& lines) {
     constexpr float kGap = 12, kAir = 28;
-    constexpr Color kText{234, 246, 255}, kMissing{255, 112, 96};
     float height = 2 * kAir - kGap;
     for (std::size_t i = 0; i < kLines; ++i) {
         Label& label = *_lines[i];
         label.setVisible(i < lines.size());
         if (i >= lines.size()) continue;
         label.setText(lines[i].text);
-        label.setColor(lines[i].isMissing ? kMissing : kText);
+        label.setColor(lines[i].isMissing ? textColor::kMissing : textColor::kText);
         height += label.size().height + kGap;
     }
     _plate->setSize({_plate->size().width, height});

@@ -6,6 +6,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/tables/Levels.h"
 
 namespace {
@@ -137,7 +138,7 @@ void SetFleetSelectNode::setAni(bool isChosen) {
     runCCBAnimationWithAniKey(isChosen ? "selectShipAni" : "selectAutoAni", "");
     _sparks->setVisible(isChosen);
     isChosen ? _sparks->start() : _sparks->stop();
-    _name->setColor(isChosen ? Color{148, 218, 255} : Color{255, 255, 255});
+    _name->setColor(isChosen ? textColor::kQuiet : Color{});
 }
 
 void SetFleetSelectNode::ShipButton(Node* sender, int event) {

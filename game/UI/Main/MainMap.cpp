@@ -5,6 +5,7 @@
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/Notifications.h"
 #include "game/rules/Needs.h"
@@ -206,7 +207,7 @@ void MainMap::onAddArenaInfo() {
         addChild(_arenaBadge, 54, kTagArenaBadge);
     }
     _arenaText = Label::create("", "Helvetica-Bold", 20);
-    _arenaText->setColor({255, 212, 90});
+    _arenaText->setColor(textColor::kGold);
     _arenaText->setShadow(true);
     _arenaText->setAnchor(0, 0.5f);
     addChild(_arenaText, 54, kTagArenaText);

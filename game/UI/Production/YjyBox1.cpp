@@ -3,6 +3,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/UI/Shared/TextColors.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ void YjyBox1::show(int number) {
         setText(_levelNeeded, "technology_level_require", technology.levelNeeded);
     else
         setText(_levelNeeded, "waiting");
-    _levelNeeded->setColor(isOpen ? Color{148, 218, 255} : Color{255, 112, 96});
+    _levelNeeded->setColor(isOpen ? textColor::kQuiet : textColor::kMissing);
 }
 
 Ref<Node> YjyBox1::makeCard() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/UI/Shared/Cards.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/core/GameBaseTextLoader.h"
 
 namespace {
@@ -43,12 +44,11 @@ void RowList::makeRoom(float height, Shows shows) {
 
 void RowList::sayWhenEmpty(std::string_view key) {
     constexpr float kWidth = 480;
-    constexpr Color kQuiet{148, 218, 255};
     if (!_empty) {
         _empty = Label::create("", "Helvetica", 24);
         _empty->setDimensions({kWidth, 0});
         _empty->setAlign(Align::Center);
-        _empty->setColor(kQuiet);
+        _empty->setColor(textColor::kQuiet);
         _empty->setVisible(false);
         addChild(_empty);
     }

@@ -9,14 +9,13 @@
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/UI/Shared/AskQuestion.h"
 #include "game/UI/Shared/RowList.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 
 namespace {
-
-constexpr Color kNoteColor{148, 218, 255}, kReasonColor{255, 112, 96};
 
 std::string timeText(long seconds) { return UIhelper::sharedUIhelper()->getUitime(seconds); }
 
@@ -115,7 +114,7 @@ void RowFace::show(const Thing& thing, std::string_view text) {
     if (!thing.icon.empty()) picture->setFrame(thing.icon);
     title->setText(thing.name);
     note->setText(text);
-    note->setColor(kNoteColor);
+    note->setColor(textColor::kQuiet);
 }
 
 void RowFace::showNumber(std::string_view text) {
@@ -130,7 +129,7 @@ void RowFace::offer(std::string_view key, const Needs& needs) {
     paint(button, reason.empty() ? ButtonLook::Acts : ButtonLook::Waits);
     if (reason.empty()) return;
     note->setText(reason);
-    note->setColor(kReasonColor);
+    note->setColor(textColor::kMissing);
 }
 
 void RowFace::offerFor(int crystals, std::string_view key) {

@@ -81,12 +81,7 @@ void Resourceslayer::bind(LayoutBinder& layout) {
     layout.member("_Box3UpgradeButton", _upgrade);
     layout.member("_Box3RemoveButton", _remove);
     layout.member("Box3Notice", _notice);
-    _job.bind(layout, {.bar = "Box3Progress",
-                       .waiting = "",
-                       .finish = "_Box3AccelerateButton",
-                       .quit = "_Box3QuitButton",
-                       .word = "accelerateBuild",
-                       .filling = "ty_29.png"});
+    _job.bind(layout, kBuildingJob);
     layout.handler("Box3BuildButton", &Resourceslayer::Box3BuildButton);
     layout.handler("Box3UpgradeButton", &Resourceslayer::Box3UpgradeButton);
     layout.handler("Box3AccelerateButton", &Resourceslayer::Box3AccelerateButton);

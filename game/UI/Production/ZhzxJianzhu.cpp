@@ -13,12 +13,7 @@ void ZhzxJianzhu::bind(LayoutBinder& layout) {
     layout.member("Box3Notice", _notice);
     layout.member("_Box3BuildButton", _build);
     layout.member("_Box3UpgradeButton", _upgrade);
-    _job.bind(layout, {.bar = "Box3Progress",
-                       .waiting = "",
-                       .finish = "_Box3AccelerateButton",
-                       .quit = "_Box3QuitButton",
-                       .word = "accelerateBuild",
-                       .filling = "ty_29.png"});
+    _job.bind(layout, kBuildingJob);
     layout.handler("Box3BuildButton", &ZhzxJianzhu::Box3BuildButton);
     layout.handler("Box3UpgradeButton", &ZhzxJianzhu::Box3UpgradeButton);
     layout.handler("Box3AccelerateButton", &ZhzxJianzhu::Box3AccelerateButton);

@@ -2,7 +2,16 @@
 
 #include <initializer_list>
 
+#include "game/UI/Shared/Rows.h"
 #include "game/UI/Shared/ShowNotice.h"
+
+// The job of a building, as its panel holds it.
+constexpr RowJob::Names kBuildingJob{.bar = "Box3Progress",
+                                     .waiting = "",
+                                     .finish = "_Box3AccelerateButton",
+                                     .quit = "_Box3QuitButton",
+                                     .word = "accelerateBuild",
+                                     .filling = "ty_29.png"};
 
 // Begins the next level of the shared building, or tells why not: by the caller's texts, and when every
 // builder is busy by offering a further one.

@@ -77,8 +77,9 @@ void NewplayLayer::SetupButton(Node*, int) {
     HelperX::gameCCLog("Text Input: %s", name);
     if (!GameQenHelper::mayBeCalled(name))
         return onCreateErrNode(gameText("name is not valid"), kRefusedName);
-    if (name.size() < kShortestLogin)
-        return onCreateErrNode(gameText("login_account_length_invalid", kShortestLogin), kRefusedRole);
+    if (name.size() < GameQenHelper::kFewestNameBytes)
+        return onCreateErrNode(gameText("login_account_length_invalid", GameQenHelper::kFewestNameBytes),
+                               kRefusedRole);
 
     HelperX::gameCCLog("name is ok");
     const int result =

@@ -346,8 +346,12 @@ void GameSysLoginInfo::forgetPrompts() {
 
 bool GameSysLoginInfo::applyPlayerRecord(std::string_view record) {
     if (GamePlayerInfo::sharedGamePlayerInfo()->initWithNetString(record) != 0) return false;
+    GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
+    const std::vector<SysMsgJob> before = jobs->m_pJobs;
     UsercleanAllMassage();
     UsermakeMassage();
+    const bool isGivenUp = isOneOf(m_strTransType, {"32", "42", "52", "62"});
+    if (!isGivenUp) jobs->announceEnded(before);  // the record may come sooner than their time
     UsercleanPowerMassage();
     UsermakePowerMassage();
     return true;

@@ -137,7 +137,7 @@ public:
     }
     bool isAskingByItself() const { return m_bNetBusy && _isInBackground; }
     bool isPlayerWaiting() const { return _next || (m_bNetBusy && !_isInBackground); }
-    void sendNext();  // the player's request that has waited, once it may go; a pump of the main thread calls it
+    void sendNext();  // what has waited, once it may go; a pump of the main thread calls it
     void setPaymentType(const std::string& channelId);
 
     // --- Replies and failures.

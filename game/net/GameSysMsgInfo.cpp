@@ -1,6 +1,7 @@
 #include "game/net/GameSysMsgInfo.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -23,6 +24,12 @@ bool isSingle(std::string_view id) {
 
 void post(std::string_view name, Payload payload) {
     NotificationCentre::sharedNotificationCentre()->postNotification(name, payload);
+}
+
+// On the island, not at sea.
+bool isWork(const SysMsgJob& job) {
+    const int number = readNumber(job.msgID);
+    return number > 100 && number < 800;
 }
 
 // What a new level of the command centre opens.
@@ -199,11 +206,17 @@ void GameSysMsgInfo::deleteAllSysShipMsg() {
     });
 }
 
-void GameSysMsgInfo::deleteAllSysBuildingMsg() {
-    std::erase_if(m_pJobs, [](const SysMsgJob& job) {
-        const int number = readNumber(job.msgID);
-        return number > 100 && number < 800;
-    });
+void GameSysMsgInfo::deleteAllSysBuildingMsg() { std::erase_if(m_pJobs, isWork); }
+
+void GameSysMsgInfo::announceEnded(const std::vector<SysMsgJob>& before) {
+    constexpr int kMoment = 2;  // the server's clock may be ahead, and a job is due a second after its end
+    for (const SysMsgJob& job : before) {
+        if (!isWork(job) || job.time > clock::now() + kMoment) continue;
+        const bool goesOn = std::any_of(m_pJobs.begin(), m_pJobs.end(), [&](const SysMsgJob& other) {
+            return other.msgID == job.msgID && std::abs(other.time - job.time) <= kMoment;
+        });
+        if (!goesOn) announce(job);
+    }
 }
 
 void GameSysMsgInfo::cleanGameSysMsgInfo() { m_pJobs.clear(); }

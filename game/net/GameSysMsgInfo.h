@@ -39,6 +39,8 @@ public:
     void ask(std::string_view id, std::string_view data = {});
     // Nobody knows what has become of this request: after the delay the player's records will tell.
     void fetchAfterLoss(std::string_view request, long long delay);
+    // Of the work that was known before a player record came: what should end just now and is gone is over.
+    void announceEnded(const std::vector<SysMsgJob>& before);
     void deleteSysMsg(std::string_view id);
     void deleteAllSysShipMsg();
     void deleteAllSysBuildingMsg();

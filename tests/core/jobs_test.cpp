@@ -4,7 +4,9 @@
 
 #include "engine/device/JavaBridge.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "game/net/FinishedWork.h"
 #include "game/net/GameSysMsgInfo.h"
+#include "localserver/PlayerRecordWriter.h"
 #include "tests/support/SentMessages.h"
 
 namespace {
@@ -220,6 +222,31 @@ TEST_F(Jobs, RunningWorkHasAJobAndANotice) {
     EXPECT_EQ(notices[702].text, jobs.m_pJobs[2].msgContent);
     facade.UsercleanAllMassage();
     EXPECT_TRUE(notices.empty());
+}
+
+// Whatever brings the record at that moment: an order, a refresh, the end of other work.
+TEST_F(Jobs, WorkIsToldThoughAPlayerRecordKnowsSoonerThatItIsOver) {
+    PlayerRecord later;
+    const auto record = [&] { return PlayerRecordWriter(later, true).record(); };
+    const std::string done = finishedWorkText('6', 4);
+    const struct {
+        const char* reply;
+        int after, left;
+        bool isTold;
+    } cases[] = {{"50", 10, 0, true}, {"22", 9, 0, true},  {"22", 9, 1, false},
+                 {"61", 5, 0, false}, {"62", 9, 0, false}, {"22", 10, 600, true}};
+    for (const auto& [reply, after, left, isTold] : cases) {
+        SCOPED_TRACE(testing::Message() << reply << " after " << after << ", left " << left);
+        jobs.cleanGameSysMsgInfo();
+        player.m_lParseTime = clock::now();
+        player.playerWorkingInfo.items[0] = {4, 1, 10};
+        facade.UsermakeMassage();
+        clock::advance(after);
+        later.playerWorkingInfo.items[0] = left ? ProductionQueueSlot{4, 1, left} : ProductionQueueSlot();
+        ASSERT_EQ(answer(record(), "00", reply), "00");
+        EXPECT_EQ(take(notification::mainPrompt),
+                  isTold ? std::vector<std::string>{done} : std::vector<std::string>());
+    }
 }
 
 TEST_F(Jobs, EnergyAndDefenceComeBackPointByPoint) {

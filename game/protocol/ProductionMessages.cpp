@@ -43,15 +43,15 @@ int finishJob(std::span<const ProductionQueueSlot> jobs, int number) {
     return 2;
 }
 
-// From when on the server takes one order more. What is over by this clock may run for a moment by the
-// server's.
+// From when on the server takes one order more: the last moment of a job is waited for, and one more, since
+// the server's clock may be behind.
 constexpr int kMoment = 1;
 constexpr long long kNotYet = std::numeric_limits<long long>::max();
 long long placeFrom(int working, std::span<const ProductionQueueSlot> running) {
     if (working != 2) return 0;
     long long from = kNotYet;
     for (const ProductionQueueSlot& job : running)
-        if (const int left = player().secondsLeft(job.seconds); job.isBusy() && left <= 0)
+        if (const int left = player().secondsLeft(job.seconds); job.isBusy() && left <= kMoment)
             from = std::min(from, clock::now() + left + kMoment);
     return from;
 }

@@ -191,9 +191,10 @@ TEST_F(ProductionMessagesTest, AJobThatIsOverLeavesItsPlaceToTheNextOrder) {
     for (const auto& [order, id] : orders) {
         SCOPED_TRACE(id);
         EXPECT_EQ(order(), 6);
-        clock::advance(10);
+        clock::advance(9);  // the last second is waited for, too
         EXPECT_EQ(order(), kRequestSent);
         EXPECT_EQ(order(), kRequestBusy) << "a second tap orders no second one";
+        clock::advance(1);
         timed->msgSendscheduleUpdate(0);
         EXPECT_TRUE(facade.isPlayerWaiting());
         EXPECT_EQ(sent(), "");

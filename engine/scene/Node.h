@@ -19,7 +19,7 @@ class Renderer;
 // default anchor is (0.5, 0.5) for whatever shows a picture, a text or a control and (0, 0) for plain nodes,
 // layers and scroll views. A node's size limits nothing: children outside it are drawn and touched.
 //
-// Hidden means not drawn and no touch for the whole subtree; timers and actions go on. Opacity is a node's
+// Hidden: not drawn and no touch for the whole subtree; timers go on, actions in longer steps. Opacity is a node's
 // own and reaches its children only where setPassesOpacity says so.
 //
 // A node may remove itself, an ancestor or the whole scene inside its own button handler, timer, notification

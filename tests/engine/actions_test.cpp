@@ -130,16 +130,36 @@ TEST(Actions, WaitOffStageAndGoOnWhileHidden) {
     EXPECT_EQ(node->position().x, 0);
     stage.add(node);
     stage.step(0.5f);
-    EXPECT_NEAR(node->position().x, 30, 0.01f);
+    EXPECT_NEAR(node->position().x, 30, 6) << "hidden ones move in longer steps";
+    node->setVisible(true);
+    stage.step(0.1f);
+    EXPECT_NEAR(node->position().x, 36, 0.01f) << "which nobody sees";
     // A move to another parent ends nothing, a removal does.
     auto other = stage.add(Node::create());
     other->addChild(node);
-    stage.step(0.25f);
+    stage.step(0.15f);
     EXPECT_NEAR(node->position().x, 45, 0.01f);
     other->removeFromParent();
     stage.add(other);
     stage.step(1);
     EXPECT_NEAR(node->position().x, 45, 0.01f);
+}
+
+TEST(Actions, WhatBeginsOnAHiddenNodeHasItsWholeTime) {
+    Stage stage;
+    auto node = stage.add(Node::create());
+    node->setVisible(false);
+    node->runAction(repeatForever(delay(1)));
+    for (int frames = 1; frames <= 7; ++frames) {
+        stage.step(static_cast<float>(frames) / 60);
+        node->setPosition(0, 0);
+        node->setVisible(true);
+        node->runAction(moveBy(1, {60, 0}));
+        stage.step(0.5f);
+        EXPECT_NEAR(node->position().x, 30, 0.01f) << frames;
+        stage.step(0.5f);
+        node->setVisible(false);
+    }
 }
 
 TEST(Actions, StoppingEndsTheNodesOwn) {

@@ -1,5 +1,8 @@
 #include "tests/support/Stage.h"
 
+#include <gtest/gtest.h>
+
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 
@@ -12,6 +15,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "engine/service/Files.h"
 #include "engine/service/Sound.h"
+#include "engine/widget/Control.h"
 
 using namespace engine;
 
@@ -77,6 +81,19 @@ void Stage::cancel(int finger) {
 void Stage::tap(Point where, int finger) {
     press(where, finger);
     release(finger);
+}
+
+void Stage::tapOn(Node* inside, std::string_view handler) {
+    const Ref<Control> button(inside ? Control::byTapName(*inside, handler) : nullptr);
+    if (!button) {
+        ADD_FAILURE() << "nothing shows a button with " << handler;
+        return;
+    }
+    press(centreOf(button));
+    const std::vector<Ref<Node>> holders = touches().holders(0);
+    if (std::find(holders.begin(), holders.end(), button) == holders.end())
+        ADD_FAILURE() << "somebody else takes the touch of " << handler;
+    release();
 }
 
 void Stage::drag(Point from, Point to, int finger) {

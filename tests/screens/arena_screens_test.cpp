@@ -203,7 +203,7 @@ TEST_F(ArenaScreensTest, RankingsComePageByPage) {
         ASSERT_EQ(more.size(), 1u);
         list->showFromTop(more[0]);
         const Point place = centreOf(more[0]);
-        more[0]->ShowMoreRankButton(nullptr, 0);
+        stage.tapOn(more[0], "ShowMoreRankButton");
         const std::string rows = page(20 * next - 19, 20);
         reply("G6", rows);
         const Node* first = nodeWithWords(*list, formatText("Player %d", 20 * next - 19));

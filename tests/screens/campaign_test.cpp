@@ -41,7 +41,7 @@ protected:
         player.playerCheckPoints.getCheckPointsFromStringNew(states.substr(0, 256), 0);
     }
     void openCampaign() {
-        game->functionMenu()->GuangqiaButton(nullptr, 0);
+        stage.tapOn(game->functionMenu(), "GuangqiaButton");
         stage.step(0.5f);
     }
     PointsMap* map() { return game->childByTag<PointsMap>(kTagStageMap); }

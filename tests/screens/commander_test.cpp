@@ -37,7 +37,7 @@ protected:
     // Presses "yes" in the question that has opened.
     bool confirm() {
         auto* question = screen->childByTag<SelectLayer>(7000);
-        if (question) question->ConfirmButton(nullptr, 0);
+        if (question) stage.tapOn(question, "ConfirmButton");
         return question;
     }
 
@@ -48,14 +48,14 @@ protected:
 TEST_F(CommanderTest, AnOrderRaisesAtOnceAndCrystalsAreAskedForFirst) {
     own(2022, 1);
     own(17, 1);
-    bar<CommandingForceBar>(CharacterInfo::kTagLeadership)->CommandingForceButton(nullptr, 0);
+    stage.tapOn(bar<CommandingForceBar>(CharacterInfo::kTagLeadership), "CommandingForceButton");
     EXPECT_THAT(sent(), StartsWith("B7"));
     free();
-    bar<DefendBar>(CharacterInfo::kTagDefence)->DefendButton(nullptr, 0);
+    stage.tapOn(bar<DefendBar>(CharacterInfo::kTagDefence), "DefendButton");
     EXPECT_THAT(sent(), StartsWith("BB"));
     free();
     own(2022, 0);
-    bar<CommandingForceBar>(CharacterInfo::kTagLeadership)->CommandingForceButton(nullptr, 0);
+    stage.tapOn(bar<CommandingForceBar>(CharacterInfo::kTagLeadership), "CommandingForceButton");
     EXPECT_EQ(sent(), "");
     ASSERT_TRUE(confirm());
     EXPECT_THAT(sent(), StartsWith("B8"));
@@ -67,11 +67,11 @@ TEST_F(CommanderTest, SkillsRiseWithMedals) {
     screen->showPage(2);
     auto* skills = screen->childByTag<RowList>(CharacterLayer::kTagSkills);
     ASSERT_EQ(skills->rows<SkillBar>().size(), 12u);
-    skills->rows<SkillBar>()[4]->SkillUpdateButton(nullptr, 0);
+    stage.tapOn(skills->rows<SkillBar>()[4], "SkillUpdateButton");
     EXPECT_THAT(sent(), StartsWith("B1|A123456789|05"));
     free();
     own(2021, 1);
-    skills->rows<SkillBar>()[4]->SkillUpdateButton(nullptr, 0);
+    stage.tapOn(skills->rows<SkillBar>()[4], "SkillUpdateButton");
     EXPECT_EQ(sent(), "");
 }
 
@@ -79,7 +79,7 @@ TEST_F(CommanderTest, ASkillTellsItsLevel) {
     player.playerCommanderInfo.set_commanderSkillLevel(1, 33);
     screen->showPage(2);
     const Ref<SkillBar> row = screen->childByTag<RowList>(CharacterLayer::kTagSkills)->rows<SkillBar>()[0];
-    row->SkillInfoButton(nullptr, 0);
+    stage.tapOn(row, "SkillInfoButton");
     GamePlayerSkillOne skill;
     skill.getOneskillInfobyNumber(1);
     EXPECT_TRUE(nodeWithWords(*screen, skill.name + "  Level 33"));
@@ -88,15 +88,15 @@ TEST_F(CommanderTest, ASkillTellsItsLevel) {
 TEST_F(CommanderTest, OneMedalADay) {
     player.playerCommanderInfo.popularityBought = false;
     auto honours = stage.add(loadLayout<HonoursLayer>("HonoursLayer.ccbi", stage.scene()));
-    honours->childByTag<HonoursPiece>(903)->HonoursButton(nullptr, 0);
+    stage.tapOn(honours->childByTag<HonoursPiece>(903), "HonoursButton");
     auto* question = honours->childByTag<SelectLayer>(7000);
     ASSERT_TRUE(question);
-    question->ConfirmButton(nullptr, 0);
+    stage.tapOn(question, "ConfirmButton");
     EXPECT_THAT(sent(), StartsWith("B3|A123456789|3"));
 }
 
 TEST_F(CommanderTest, TheMedalsStayOpenUntilOneIsBought) {
-    bar<FameBar>(CharacterInfo::kTagFame)->FameUpdateButton(nullptr, 0);
+    stage.tapOn(bar<FameBar>(CharacterInfo::kTagFame), "FameUpdateButton");
     stage.step(0.2f);
     ASSERT_TRUE(screen->getChildByTag(CharacterLayer::kTagHonours));
     screen->replyArrived(ServerReply({{"_Net_TransType", "B0"}}));  // a point of energy has returned

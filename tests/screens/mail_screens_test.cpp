@@ -63,7 +63,7 @@ TEST_F(MailScreensTest, ARefusedLetterStaysInTheComposer) {
         auto paper = stage.add(loadLayout<WriteEmailLayer>("WriteEmailLayer.ccbi", stage.scene()));
         paper->address(one.receiver, "Title");
         paper->Game_Input_BackKey(one.text);
-        paper->SendEmailButton(nullptr, 0);
+        stage.tapOn(paper, "SendEmailButton");
         const std::string request = "F4|A123456789||Bob|Title|" + one.text;
         EXPECT_EQ(sent(), *one.notice ? "" : request) << one.notice;
         Err1Bar* notice = noticeOn(paper.get()) ? noticeOn(paper.get()) : noticeOn(stage.scene());
@@ -109,7 +109,7 @@ TEST_F(MailScreensTest, TheServerKnowsWhetherSomethingIsUnread) {
     stage.step(0.5f);
     free();
     player.m_bMailNotice = false;
-    box->CloseButton(nullptr, 0);
+    stage.tapOn(box, "CloseButton");
     EXPECT_EQ(sent(), "24|A123456789");
     answer("0|1|0");
     EXPECT_TRUE(player.m_bMailNotice);

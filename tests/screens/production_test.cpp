@@ -126,7 +126,7 @@ TEST_F(Production, WhatAJobHasLeftIsTheSameEverywhere) {
     clock::advance(61);  // in the background
     stage.step(1.1f);
     EXPECT_EQ(bar->secondsLeft(), 60);
-    job->BoxAcceleratedateButton(nullptr, 0);
+    stage.tapOn(job, "BoxAcceleratedateButton");
     EXPECT_EQ(screen->childByTag<SelectLayer>(7001)->notice(), gameText("speedUp", 2));
 }
 
@@ -165,7 +165,7 @@ TEST_F(Production, TheQueueKeepsItsPlacesAndShowsAfterAnOrder) {
     auto* waiting = workshop->childByTag<RowList>(BuildingLayer::kTagSecondPage)
                         ->container()
                         ->childByTag<PropBuildingSequence>(1002);
-    waiting->BoxquitButton(nullptr, 0);
+    stage.tapOn(waiting, "BoxquitButton");
     EXPECT_THAT(sent(), HasSubstr("|03|")) << "its own place";
     free();
     workshop->removeFromParent();
@@ -197,7 +197,7 @@ TEST_F(Production, WhatThePlayerHasOpenedAndChosenStaysWhenAJobEnds) {
 
     Ref<Zhihuizhongxin_Layer2> workshop = open(Buildings::kWorkshop, 2);
     OrderDialog* order = unfold(workshop, 1);
-    for (int i = 0; i < 2; ++i) order->more(nullptr, 0);
+    for (int i = 0; i < 2; ++i) stage.tapOn(order, "more");
     workshop->catchUp();
     EXPECT_EQ(order->orderCount, 3);
 }
@@ -249,7 +249,7 @@ TEST_F(Production, OrdersGoToTheirLineOrTellWhyNot) {
         SCOPED_TRACE(order.building);
         Ref<Node> screen = open(order.building, 2);
         OrderDialog* dialog = unfold(screen, order.number);
-        dialog->more(nullptr, 0);
+        stage.tapOn(dialog, "more");
         const Point button = dialog->toWorldSpace({450, 52});
         stage.tap(button);
         EXPECT_EQ(sent(), order.sent);
@@ -289,17 +289,17 @@ TEST_F(Production, AFullHouseOffersAFurtherBuilder) {
     work.m_iMaxBuildingSlots = 4;
     Ref<Node> screen = open(Buildings::kShipyard);
     auto* panel = screen->childByTag<ZhzxJianzhu>(BuildingLayer::kTagPanel + Buildings::kShipyard);
-    panel->Box3UpgradeButton(nullptr, 0);
+    stage.tapOn(panel, "Box3UpgradeButton");
     auto* offer = screen->childByTag<SelectLayer>(5555);
     ASSERT_TRUE(offer);
     EXPECT_EQ(offer->selectNo, SelectLayer::kBuyPlaceNow);
     offer->removeFromParent();
     for (int i = 0; i < 7; ++i) work.buildings[i] = {16 + i, 0, 600};
     work.m_strBuildingSlots = "7";
-    panel->Box3UpgradeButton(nullptr, 0);
+    stage.tapOn(panel, "Box3UpgradeButton");
     EXPECT_EQ(notice(screen), gameText("deque is full"));
     work.buildings = {};
-    panel->Box3UpgradeButton(nullptr, 0);
+    stage.tapOn(panel, "Box3UpgradeButton");
     EXPECT_THAT(sent(), HasSubstr("30|A123456789|11|6"));
 }
 

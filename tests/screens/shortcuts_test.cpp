@@ -71,7 +71,7 @@ TEST_F(ShortcutsTest, TheFleetThatThePlayerWaitsForIsShown) {
 TEST_F(ShortcutsTest, OnlyWaysToBuildingsThatStandAreOffered) {
     player.playerBuildingInfo.setLevel(6, 0);
     ShortcutLayer* bar = open();
-    bar->ShortcutButton(nullptr, 0);
+    stage.tapOn(bar, "ShortcutButton");
     stage.step(1);
     EXPECT_FALSE(bar->getChildByTag(3003)->isVisible());
     const float top = bar->getChildByTag(3001)->position().y;
@@ -82,7 +82,7 @@ TEST_F(ShortcutsTest, OnlyWaysToBuildingsThatStandAreOffered) {
     bar->RefreshNodeValue();
     EXPECT_TRUE(bar->getChildByTag(3003)->isVisible());
     EXPECT_FLOAT_EQ(bar->getChildByTag(3007)->position().y, top - 480);
-    bar->ShortcutButton(nullptr, 0);
+    stage.tapOn(bar, "ShortcutButton");
     stage.step(0.5f);
     EXPECT_FALSE(bar->getChildByTag(3001)->isVisible());
 }

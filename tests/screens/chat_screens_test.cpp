@@ -124,11 +124,11 @@ TEST_F(ChatScreensTest, NewLinesJoinAtTheFootAndDisturbNobody) {
     push(lineOf("Eve", "and one more"));
     EXPECT_EQ(read->toWorldSpace({}), place);
     // A tap opens the card of who has spoken, whatever has come since.
-    read->ChatButton1(nullptr, 0);
+    stage.tap(centreOf(read));
     push(lineOf("Eve", "and another"));
     auto* card = window->childByTag<ChatPlayerInfo>(ChatPlayerInfo::kTag);
     ASSERT_TRUE(card);
-    card->Chat_privateButton(nullptr, 0);
+    stage.tapOn(card, "Chat_privateButton");
     EXPECT_EQ(box(window, ChatLayer::kTagRecipient)->text(), "Bob");
 }
 
@@ -156,7 +156,7 @@ TEST_F(ChatScreensTest, WhatIsTypedStaysUntilItHasGoneOut) {
         box(window, ChatLayer::kTagMessage)->setText("Hello");
         box(window, ChatLayer::kTagRecipient)->setText(each.recipient);
         heard.clear();
-        window->ChatButton01(nullptr, 0);
+        stage.tapOn(window, "ChatButton01");
         const std::string told = noticeOn(window) ? noticeOn(window)->notice() : prompt();
         EXPECT_EQ(told, gameText(each.told, 60));
         EXPECT_EQ(box(window, ChatLayer::kTagMessage)->text(), "Hello");
@@ -273,14 +273,13 @@ TEST_F(ChatScreensTest, WhoIsTakenOffTheListsIsSavedOnLeaving) {
     };
     EXPECT_THAT(names(Social_Layer::kTagFriends), ElementsAre(2, 0));
     EXPECT_THAT(names(Social_Layer::kTagBlacklist), ElementsAre(1));
-    screen->childByTag<RowList>(Social_Layer::kTagFriends)
-        ->rows<SocialPiece>()[1]
-        ->SocialDeleteButton(nullptr, 0);
+    stage.tapOn(screen->childByTag<RowList>(Social_Layer::kTagFriends)->rows<SocialPiece>()[1],
+                "SocialDeleteButton");
     player.m_arrSocial.insert(player.m_arrSocial.begin(), {"Dan", "1"});  // a new list has come meanwhile
     auto* question = screen->childByTag<SelectLayer>(5555);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->notice(), gameText("Social_Friends_Delete_Text", "Bob"));
-    question->ConfirmButton(nullptr, 0);
+    stage.tapOn(question, "ConfirmButton");
     EXPECT_EQ(player.m_arrSocial, (GamePlayerInfo::Rows{{"Dan", "1"}, {"Troll", "2"}, {"Cleo", "1"}}));
     EXPECT_THAT(names(Social_Layer::kTagFriends), ElementsAre(2, 0));
     EXPECT_EQ(sent(), "");

@@ -155,7 +155,7 @@ TEST_F(DialogsTest, OkDropsTheTileLockAndWakesWhatIsBehind) {
         Err1Bar* popup = showNotice(scene, "Hello", errType);
         popup->setActivateNodeState(active);
         log::take();
-        popup->ErrButton1(nullptr, 0);
+        stage.tapOn(popup, "ErrButton1");
         EXPECT_FALSE(scene->getChildByTag(kLockTagTap));
         EXPECT_FALSE(noticeOn(scene));
         EXPECT_EQ(port->isTouchEnabled(), wakes);
@@ -174,7 +174,7 @@ TEST_F(DialogsTest, OkReturnsToTheSettingsThatAreOpen) {
     for (bool isOpen : {true, false}) {
         scene->addChild(Node::create(), 0, 671);
         if (!isOpen) menu->removeFromParent();
-        showNotice(scene, "Password changed", kNoticeSettings)->ErrButton1(nullptr, 0);
+        stage.tapOn(showNotice(scene, "Password changed", kNoticeSettings), "ErrButton1");
         EXPECT_FALSE(scene->getChildByTag(671));
         EXPECT_EQ(menu->refreshed, 1);
         EXPECT_TRUE(menu->isVisible());
@@ -239,6 +239,7 @@ TEST_F(LockTest, TheGameSceneTakesTouchesAgain) {
 
 TEST_F(LockTest, WhoMayWaitLongerAndWhoLess) {
     Ref<LockLayer> payment = add(kLockTagRecharge, false);
+    stage.tapOn(payment, "onBackButton1");
     Ref<LockLayer> screenLock = add(kLockTagSwitch);
     screenLock->unschedule(&LockLayer::showIcon);
     screenLock->unschedule(&LockLayer::QuitGame);
@@ -246,10 +247,9 @@ TEST_F(LockTest, WhoMayWaitLongerAndWhoLess) {
     EXPECT_TRUE(payment->parent());
     EXPECT_TRUE(screenLock->parent());
     EXPECT_FALSE(isSeen(screenLock));
-    payment->onBackButton1(nullptr, 0);
-    screenLock->onBackButton1(nullptr, 0);
+    stage.tapOn(screenLock, "onBackButton1");
     Ref<LockLayer> tile = add(kLockTagTap);
-    tile->onBackButton1(nullptr, 0);
+    stage.tapOn(tile, "onBackButton1");
     stage.step(0.9f);
     EXPECT_TRUE(tile->parent());
     stage.step(0.2f);
@@ -341,7 +341,7 @@ TEST_F(QuestionTest, YesSendsWhatTheNumberOrTheCodeSays) {
     };
     for (const auto& [number, code, tag, about, message] : cases) {
         SCOPED_TRACE(message);
-        ask(number, code, tag, about)->ConfirmButton(nullptr, 0);
+        stage.tapOn(ask(number, code, tag, about), "ConfirmButton");
         EXPECT_EQ(sent(), message);
         EXPECT_FALSE(isOpen(tag));
         EXPECT_EQ(said(), "");
@@ -434,7 +434,7 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
         SelectLayer* dialog = ask(number, code, tag, about);
         clock::advance(seconds);
         meanwhile();
-        dialog->ConfirmButton(nullptr, 0);
+        stage.tapOn(dialog, "ConfirmButton");
         EXPECT_EQ(sent(), "");
         EXPECT_THAT(said(), EndsWith(": " + gameText(told)));
         EXPECT_FALSE(isOpen(tag));
@@ -448,7 +448,7 @@ TEST_F(QuestionTest, YesWaitsForWhatTheGameIsJustAsking) {
     ask(61, "", 7001);
     ASSERT_EQ(facade.UsergetPlayerinfo22(1), kRequestSent);
     EXPECT_THAT(sent(), StartsWith("22|"));
-    panel->childByTag<SelectLayer>(7001)->ConfirmButton(nullptr, 0);
+    stage.tapOn(panel->childByTag<SelectLayer>(7001), "ConfirmButton");
     stage.step(0.3f);
     EXPECT_TRUE(isOpen(7001));
     EXPECT_EQ(sent(), "");
@@ -462,8 +462,8 @@ TEST_F(QuestionTest, NoTakesBackAYesThatStillWaits) {
     SelectLayer* dialog = ask(61, "", 7001);
     ASSERT_EQ(facade.UsergetPlayerinfo22(1), kRequestSent);
     EXPECT_THAT(sent(), StartsWith("22|"));
-    dialog->ConfirmButton(nullptr, 0);
-    dialog->QuitButton(nullptr, 0);
+    stage.tapOn(dialog, "ConfirmButton");
+    stage.tapOn(dialog, "QuitButton");
     facade.m_bNetBusy = false;
     stage.step(0.3f);
     EXPECT_FALSE(isOpen(7001));
@@ -501,7 +501,7 @@ TEST_F(QuestionTest, ARefusalIsSaidWhereTheQuestionWasAsked) {
         setCrystals(crystals);
         // What is over already is not even asked about.
         if (auto* dialog = ask(number, code, 1, {.m_iSelectArg = kFreePlot, .m_strFleetId = "0"}))
-            dialog->ConfirmButton(nullptr, 0);
+            stage.tapOn(dialog, "ConfirmButton");
         EXPECT_EQ(said(), expected);
         const Err1Bar* popup = noticeOn(panel) ? noticeOn(panel) : noticeOn(screen);
         EXPECT_EQ(popup ? popup->errType : 0, errType);
@@ -533,13 +533,13 @@ TEST_F(QuestionTest, WithoutCrystalsItOffersThem) {
         setCrystals(0);
         player.playerWorkingInfo.buildings[0] = {1, 0, minutes * 60};
         SelectLayer* dialog = ask(number, code, 1, {.m_iSelectArg = number == 31 ? 1 : 10'010});
-        dialog->ConfirmButton(nullptr, 0);
+        stage.tapOn(dialog, "ConfirmButton");
         EXPECT_TRUE(isOpen());
         EXPECT_EQ(dialog->notice(), question);
         EXPECT_EQ(dialog->selectNo, SelectLayer::kBuyCrystals);
         EXPECT_EQ(caption(dialog), gameText("buyQueueTitle"));
 
-        dialog->ConfirmButton(nullptr, 0);
+        stage.tapOn(dialog, "ConfirmButton");
         EXPECT_TRUE(scene->getChildByTag(kTagShopCurtain));
         EXPECT_TRUE(isOpen());
         stage.step(0.5f);
@@ -579,10 +579,10 @@ TEST_F(QuestionTest, OneMoreBuilderCostsCrystalsOrAVipLevel) {
     player.playerWorkingInfo.m_strBuildingSlots = "3";
     SelectLayer* dialog = ask(SelectLayer::kBuyPlaceNow);
     facade.m_bNetBusy = true;
-    dialog->ConfirmButton(nullptr, 0);
+    stage.tapOn(dialog, "ConfirmButton");
     EXPECT_EQ(dialog->selectNo, SelectLayer::kBuyPlaceNow);
     player.playerWorkingInfo.m_strBuildingSlots = "7";
-    dialog->ConfirmButton(nullptr, 0);
+    stage.tapOn(dialog, "ConfirmButton");
     EXPECT_EQ(dialog->notice(), gameText("chooseType is wrong"));
     EXPECT_EQ(caption(dialog), gameText("needVipCost"));
 }
@@ -602,11 +602,11 @@ TEST_F(QuestionTest, NoIsNo) {
 
     dialog = ask(999, "G5");
     dialog->setActivateNodeState(false);
-    dialog->ConfirmButton(nullptr, 0);
+    stage.tapOn(dialog, "ConfirmButton");
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(sent(), "");
 
-    ask(999, "no such code")->ConfirmButton(nullptr, 0);
+    stage.tapOn(ask(999, "no such code"), "ConfirmButton");
     EXPECT_TRUE(isOpen());
 }
 
@@ -619,11 +619,11 @@ TEST_F(QuestionTest, TheAgreementWaitsForItsAnswer) {
     scene->addChild(gate);
     SelectLayer* dialog = askQuestion(gate, SelectLayer::kAgreement, gameText("read_agree"));
     EXPECT_EQ(caption(dialog), gameText("agreeTTF"));
-    dialog->QuitButton(nullptr, 0);  // reads it
+    stage.tapOn(dialog, "QuitButton");  // reads it
     EXPECT_EQ(gate->passed, 0);
     EXPECT_EQ(gate->getChildByTag(88888888)->position(), (Point{0, 0}));
 
-    askQuestion(gate, SelectLayer::kAgreement, gameText("read_agree"))->ConfirmButton(nullptr, 0);
+    stage.tapOn(askQuestion(gate, SelectLayer::kAgreement, gameText("read_agree")), "ConfirmButton");
     EXPECT_EQ(gate->passed, 1);
     EXPECT_EQ(store::getText("readFlag"), "1");
     stage.step(1);
@@ -637,7 +637,7 @@ TEST_F(QuestionTest, ListsForgetTheEntryThatIsGone) {
     player.m_arrBookmark = {one, two};
     SelectLayer* first = ask(100, "", 1, {.m_iSelectArg = 1'002});
     player.m_arrBookmark = {two, one};  // from the server, in another order
-    first->ConfirmButton(nullptr, 0);
+    stage.tapOn(first, "ConfirmButton");
     EXPECT_EQ(player.m_arrBookmark, GamePlayerInfo::Rows{two});
     EXPECT_TRUE(facade.m_bCollectListChanged);
 
@@ -645,11 +645,11 @@ TEST_F(QuestionTest, ListsForgetTheEntryThatIsGone) {
     SelectLayer* dialog = askQuestion(list, 79, "", {.tag = 1});
     dialog->SocialSelect("Ann", 1, 1);
     EXPECT_EQ(dialog->notice(), gameText("Social_Friends_Delete_Text", "Ann"));
-    dialog->ConfirmButton(nullptr, 0);
+    stage.tapOn(dialog, "ConfirmButton");
     EXPECT_EQ(player.m_arrSocial.size(), 1u);
 
     list->setTag(613);
-    ask(999, "F52")->ConfirmButton(nullptr, 0);
+    stage.tapOn(ask(999, "F52"), "ConfirmButton");
     EXPECT_EQ(sent(), "F5|A123456789|2|0");
 }
 
@@ -658,13 +658,13 @@ TEST_F(QuestionTest, AMembersPopupGoesWithTheQuestion) {
     SelectLayer* dialog = ask(999, "EA2", 1, {.m_strMemberId = "Ann"});
     facade.m_bNetBusy = true;
     log::take();
-    dialog->ConfirmButton(nullptr, 0);
+    stage.tapOn(dialog, "ConfirmButton");
     EXPECT_FALSE(panel->parent());
     EXPECT_THAT(log::take(), Contains("网络繁忙"));
 }
 
 TEST_F(QuestionTest, OneQuestionMayLeadToAnother) {
-    ask(999, "A2c")->ConfirmButton(nullptr, 0);
+    stage.tapOn(ask(999, "A2c"), "ConfirmButton");
     EXPECT_FALSE(isOpen());
     auto* second = panel->childByTag<SelectLayer>(99);
     ASSERT_TRUE(second);

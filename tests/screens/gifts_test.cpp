@@ -8,6 +8,7 @@
 #include "game/UI/Tasks/DailyRewardLayer2.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "tests/support/Notices.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 
@@ -29,19 +30,24 @@ protected:
 
 TEST_F(GiftsTest, EachDrawHasItsLimitOfTheDay) {
     auto page = stage.add(loadLayout<DailyLotto>("DailyLotto.ccbi", stage.scene()));
+    auto cell = [&](int kind) { return page->childByTag<DailyTaskPiece>(900 + kind); };
+    auto isOver = [&](int kind) {
+        page->Refresh();
+        return !Control::byTapName(*cell(kind), "ExtractButton")->isEnabled();
+    };
     auto draw = [&](int kind) {
         page->Refresh();
-        page->childByTag<DailyTaskPiece>(900 + kind)->ExtractButton(nullptr, 0);
+        stage.tapOn(cell(kind), "ExtractButton");
         const std::string asked = sent();
         free();
         return asked;
     };
     EXPECT_THAT(draw(1), StartsWith("C1|A123456789|1"));
     player.playerGiftInfo.freeDraws = 1;
-    EXPECT_EQ(draw(1), "");
+    EXPECT_TRUE(isOver(1));
     EXPECT_THAT(draw(2), StartsWith("C1|A123456789|2"));
     player.playerGiftInfo.paidDraws = 5;
-    EXPECT_EQ(draw(2), "");
+    EXPECT_TRUE(isOver(2));
     EXPECT_THAT(draw(3), StartsWith("C1|A123456789|3"));
 }
 
@@ -62,9 +68,10 @@ TEST_F(GiftsTest, WhatTheGameDoesNotKnowShowsNothing) {
 // A short text leaves a low card. Nothing behind it can be tapped all the same.
 TEST_F(GiftsTest, AThingsCardCoversTheWholeWindow) {
     auto cell = stage.add(loadLayout<RewardButton>("RewardButton.ccbi", stage.scene()));
+    cell->setPosition(320, 568);
     cell->show({RewardKind::Item, 501, 2});
     for (Point corner : {Point{606, 1130}, {606, 5}}) {
-        cell->ExtractButton(nullptr, 0);
+        stage.tapOn(cell, "NodeButton");
         stage.step(1);
         ASSERT_TRUE(nodeWithWords(*stage.scene(), gameText("sample_prop_name_501"))) << corner.y;
         stage.tap(corner);
@@ -76,11 +83,11 @@ TEST_F(GiftsTest, AThingsCardCoversTheWholeWindow) {
 TEST_F(GiftsTest, TodaysRewardIsTakenOnce) {
     auto days = stage.add(loadLayout<DailyRewardLayer2>("DailyRewardLayer2.ccbi", stage.scene()));
     days->setdayth(3);
-    days->Icon01Button(nullptr, 0);
+    stage.tapOn(days, "Icon01Button");
     EXPECT_THAT(sent(), StartsWith("BA"));
     free();
     player.playerGiftInfo.add_getPopularityCount();
-    days->Icon01Button(nullptr, 0);
+    stage.tapOn(days, "Icon01Button");
     EXPECT_EQ(sent(), "");
 }
 
@@ -91,7 +98,7 @@ TEST_F(GiftsTest, TheDayIsAskedForOnceTheLineIsFree) {
     free();
     stage.step(0.6f);
     EXPECT_THAT(sent(), StartsWith("B9"));
-    hub->CloseButton(nullptr, 0);
+    stage.tapOn(hub, "CloseButton");
     stage.step(0.3f);
     EXPECT_FALSE(hub->parent());
 }
@@ -105,18 +112,19 @@ TEST_F(GiftsTest, ACodeHasEightToTenLettersAndDigits) {
         SCOPED_TRACE(each.code);
         auto box = stage.add(loadLayout<RedemptionCodeLayer>("RedemptionCodeLayer.ccbi", stage.scene()));
         box->childByTag<EditBox>(10021)->setText(each.code);
-        box->ConfirmButton(nullptr, 0);
+        stage.tapOn(box, "ConfirmButton");
         EXPECT_THAT(sent(), StartsWith(each.sent));
         free();
         stage.step(1);
         EXPECT_EQ(box->parent() != nullptr, each.stays);
         box->removeFromParent();
+        if (Err1Bar* notice = noticeOn(stage.scene())) stage.tapOn(notice, "ErrButton1");
     }
     // While another request runs, the code waits where it was typed.
     auto box = stage.add(loadLayout<RedemptionCodeLayer>("RedemptionCodeLayer.ccbi", stage.scene()));
     box->childByTag<EditBox>(10021)->setText("ABCD1234");
     facade.m_bNetBusy = true;
-    box->ConfirmButton(nullptr, 0);
+    stage.tapOn(box, "ConfirmButton");
     stage.step(1);
     EXPECT_TRUE(box->parent());
 }

@@ -67,12 +67,12 @@ protected:
 TEST_F(ItemsTest, TheBagHoldsWhatThePlayerOwnsAndTheShopWhatIsForSale) {
     auto* screen = open<PropsSceneLayer>("PropsSceneLayer.ccbi");
     EXPECT_THAT(itemsOf(screen, kBag), ElementsAre(8, 12));
-    screen->Box4Button2(nullptr, 0);
+    stage.tapOn(screen, "Box4Button2");
     EXPECT_EQ(itemsOf(screen, kShop).size(), 30u);
-    screen->SortButton03(nullptr, 0);
+    stage.tapOn(screen, "SortButton03");
     for (const auto& row : rowsOf(screen, kShop))
         EXPECT_EQ(PropLib.number(PropLib.row(GamePlayerPropInfo::propIdAt(row->itemRef)), PropLib.kind), 2);
-    screen->Box4Button1(nullptr, 0);  // its own kind is still chosen
+    stage.tapOn(screen, "Box4Button1");  // its own kind is still chosen
     EXPECT_THAT(itemsOf(screen, kBag), ElementsAre(8, 12));
 }
 
@@ -92,8 +92,8 @@ TEST_F(ItemsTest, ARowUsesOrBuysItsItem) {
         int dialog = 0;  // the tag of what opens instead
     };
     const Case cases[] = {
-        {"used from the bag", PropsPiece::FromBag, 8, kRich, 2, "63"},
-        {"none left", PropsPiece::FromBag, 8, kRich, 0, "", kTagNotice},
+        {"used from the bag", PropsPiece::FromBag, 12, kRich, 2, "63"},
+        {"none left", PropsPiece::FromBag, 12, kRich, 0, "", kTagNotice},
         {"bought", PropsPiece::Buy, 8, kRich, 2, "64"},
         {"crystals short", PropsPiece::Buy, 8, 1, 2, "", 7000},
         {"as many as one may have", PropsPiece::Buy, 8, kRich, 999, "", kTagNotice},
@@ -103,7 +103,7 @@ TEST_F(ItemsTest, ARowUsesOrBuysItsItem) {
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
-        own({{2022, each.owned}});
+        own({{501, each.owned}, {2022, each.owned}});
         player.playerResourcesInfo.amounts[kCrystals] = each.crystals;
         auto screen = stage.add(Node::create());
         auto list = RowList::create({{0, 0}, {640, 800}}, 165);
@@ -114,7 +114,7 @@ TEST_F(ItemsTest, ARowUsesOrBuysItsItem) {
         row->itemRef = each.item;
         row->RefreshPropsPiece();
         sent();
-        row->PropsUseButton(nullptr, 0);
+        stage.tapOn(row, "PropsUseButton");
         EXPECT_THAT(sent(), StartsWith(each.sent));
         if (!*each.sent) {
             EXPECT_TRUE(screen->getChildByTag(each.dialog));
@@ -137,7 +137,7 @@ TEST_F(ItemsTest, AnOfferWhosePurchaseFailedStandsAgain) {
     player.m_arrShop1 = {"20105", "05010"};
     auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
     free();
-    rowsOf(screen, kShop)[0]->PropsUseButton(nullptr, 0);
+    stage.tapOn(rowsOf(screen, kShop)[0], "PropsUseButton");
     EXPECT_THAT(sent(), StartsWith("H2"));
     free();
     screen->requestRefused(ServerReply({{"_Net_TransType", "H2"}, {"_Net_RetCode", "3"}}));
@@ -167,7 +167,7 @@ TEST_F(ItemsTest, WhoNeverBoughtCrystalsIsAskedFirst) {
     auto* rows = shop->childByTag<RowList>(8001);
     ASSERT_EQ(rows->rows<BuyGemsPiece>().size(), 2u);
     player.m_strFirstRecharge = "0";
-    rows->rows<BuyGemsPiece>()[1]->Boxlist(nullptr, 0);
+    stage.tapOn(rows->rows<BuyGemsPiece>()[1], "Boxlist");
     auto* question = shop->childByTag<SelectLayer>(176);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->m_strProductId, "p2");

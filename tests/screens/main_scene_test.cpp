@@ -440,7 +440,7 @@ TEST_F(MainSceneTest, FramesStandAloneAndCloseTogether) {
 }
 
 TEST_F(MainSceneTest, AScreenOpensOverTheSceneAndGivesItBack) {
-    game->menuBar()->onRightButton(nullptr, 32);
+    stage.tapOn(game->menuBar(), "onRightButton");
     const std::size_t before = game->children().size();
     EXPECT_FALSE(openScreen("NoSuchLayer"));
     EXPECT_EQ(game->children().size(), before);
@@ -847,7 +847,7 @@ TEST_F(MainSceneTest, TheTopBarWarnsInColours) {
 
 TEST_F(MainSceneTest, EnergyGetsDearerWithEveryPurchase) {
     player.playerCommanderInfo.energyPurchases = 2;
-    game->characterBar()->onCharacterEnergeButton(nullptr, 32);
+    stage.tapOn(game->characterBar(), "onCharacterEnergeButton");
     auto* question = game->childByTag<SelectLayer>(7000);
     ASSERT_TRUE(question);
     EXPECT_TRUE(findLabel(question, gameText("buyEnergy", 15, 5)));
@@ -880,11 +880,14 @@ TEST_F(MainSceneTest, ASwipeTurnsTheMenusPages) {
 }
 
 TEST_F(MainSceneTest, TheMailBoxOpensOnlyWhenItsRequestIsSent) {
-    game->functionMenu()->YoujianButton(nullptr, 32);
+    facade.m_bNetBusy = true;  // with what the game asks by itself
+    stage.tapOn(game->functionMenu(), "YoujianButton");
+    EXPECT_EQ(popup(kTagNotice), gameText("cannotConnect"));
+    stage.tapOn(game->getChildByTag(kTagNotice), "ErrButton1");
+    facade.m_bNetBusy = false;
+    stage.tapOn(game->functionMenu(), "YoujianButton");
     EXPECT_THAT(sent(), StartsWith("F2"));
     EXPECT_EQ(popup(kTagNotice), kNothing);
-    game->functionMenu()->YoujianButton(nullptr, 32);  // one request at a time
-    EXPECT_EQ(popup(kTagNotice), gameText("cannotConnect"));
 }
 
 // --- Replies that speak for themselves

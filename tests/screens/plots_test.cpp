@@ -51,7 +51,7 @@ TEST_F(PlotsTest, EachOpenPanelBuildsItsOwnKind) {
     player.playerBuildingInfo.resetBuildingLevel(kPlot);
     IslandBuild* screen = open(kPlot);
     for (int type : {2, 1}) kind(screen, type)->unfold();
-    dynamic_cast<Resourceslayer*>(kind(screen, 2)->card())->Box3BuildButton(nullptr, 0);
+    stage.tapOn(kind(screen, 2)->card(), "Box3BuildButton");
     EXPECT_EQ(sent(), "30|A123456789|20|2|101");
 }
 
@@ -88,7 +88,7 @@ TEST_F(PlotsTest, AUraniumPlotTakesNothingElse) {
     IslandBuild* screen = open(kUraniumPlot);
     EXPECT_FALSE(kind(screen, 1));
     ASSERT_TRUE(kind(screen, 4));
-    dynamic_cast<Resourceslayer*>(kind(screen, 4)->card())->Box3BuildButton(nullptr, 0);
+    stage.tapOn(kind(screen, 4)->card(), "Box3BuildButton");
     EXPECT_EQ(sent(), "30|A123456789|47|4|101");
 }
 
@@ -96,13 +96,13 @@ TEST_F(PlotsTest, AFactoryIsRaisedAndRemoved) {
     IslandBuild* screen = open(kPlot);
     auto* panel = screen->childByTag<Resourceslayer>(IslandBuild::kTagPanel);
     ASSERT_TRUE(panel);
-    panel->Box3UpgradeButton(nullptr, 0);
+    stage.tapOn(panel, "Box3UpgradeButton");
     EXPECT_THAT(sent(), testing::StartsWith("30|A123456789|20|"));
     free();
-    panel->Box3RemoveButton(nullptr, 0);
+    stage.tapOn(panel, "Box3RemoveButton");
     auto* question = screen->childByTag<SelectLayer>(kTagNotice);
     ASSERT_TRUE(question);
-    question->ConfirmButton(nullptr, 0);
+    stage.tapOn(question, "ConfirmButton");
     EXPECT_EQ(sent(), "33|A123456789|20|101");
 }
 
@@ -111,15 +111,15 @@ TEST_F(PlotsTest, ResearchBeginsWaitsAndIsGivenUp) {
     technology(2)->unfold();
     YjyBox1* idle = technology(2);
     idle->unfold();
-    dynamic_cast<YjyBox2*>(idle->card())->TechBuildButton(nullptr, 0);
+    stage.tapOn(idle->card(), "TechBuildButton");
     EXPECT_THAT(sent(), testing::StartsWith("40|A123456789|02|"));
     free();
     player.playerWorkingInfo.research[0] = {1, 0, 5000};
     player.playerWorkingInfo.research[1] = {2, 0, 0};
-    technology(2)->BoxquitButton(nullptr, 0);
+    stage.tapOn(technology(2), "BoxquitButton");
     EXPECT_THAT(sent(), testing::StartsWith("42|A123456789|02|"));
     free();
-    technology(1)->BoxquitButton(nullptr, 0);
+    stage.tapOn(technology(1), "BoxquitButton");
     EXPECT_EQ(sent(), "");
 }
 

@@ -225,7 +225,7 @@ TEST_F(Veteran, OpensEveryReportAndDoesWhatItOffers) {
             port()->removeChildByTag(kTagTargetPopup);
         }
         watchReplay(offer.list == ReportLink::Arena ? kTagFightSeen : kTagFightReplay);
-        report()->CloseButton(nullptr, 0);
+        stage.tapOn(report(), "CloseButton");
         settle();
         EXPECT_FALSE(report());
     }
@@ -235,12 +235,13 @@ TEST_F(Veteran, OpensEveryReportAndDoesWhatItOffers) {
     EXPECT_TRUE(canTap("report_replay"));
     EXPECT_FALSE(shows(gameText("fight_won")) || shows(gameText("fight_lost")));
     EXPECT_FALSE(canTap("report_share") || canTap("report_delete") || canTap("report_reply"));
-    report()->CloseButton(nullptr, 0);
+    stage.tapOn(report(), "CloseButton");
     settle();
 
     open(mail, 2);
     ASSERT_TRUE(waitFor([] { return GameSysChatLogic::sharedGameSysChatLogic()->getNetBingState(); }));
-    report()->SendToWorld(nullptr, 0);
+    tapButton("report_share");
+    stage.tapOn(report(), "SendToWorld");
     EXPECT_GT(facade().m_iLastShareTime, 0);
     const std::size_t before = player().m_arrReport.size();
     tapButton("report_delete");

@@ -42,7 +42,7 @@ using namespace std::chrono_literals;
 class Roads : public PlayedGame {
 protected:
     void openSettings() {
-        port()->functionMenu()->ShezhiButton(nullptr, 0);
+        stage.tapOn(port()->functionMenu(), "ShezhiButton");
         settle();
     }
     void changeAccount(const char* account) {
@@ -289,9 +289,9 @@ TEST_F(Roads, HastyFingersOpenOnePageAtATime) {
         settle();
         // The one in front, if there are two.
         if (auto* options = port()->childByTag<SetGameParameter>(kTagGameSettings))
-            options->CloseButton(nullptr, 0);
+            stage.tapOn(options, "CloseButton");
         else if (auto* code = port()->childByTag<SetInvitation>(kTagInviterScreen))
-            code->CloseButton(nullptr, 0);
+            stage.tapOn(code, "CloseButton");
         settle();
         if (port()->getChildByTag(kTagSettings)) tap("goBack");
         EXPECT_TRUE(port()->m_bShowState);

@@ -45,21 +45,20 @@ protected:
 // What the button of a daily task does, by how far the day is.
 TEST_F(TaskScreenTest, ADailyTaskIsTakenUpCollectedOrPaidFor) {
     run(0, 0, 0);
-    daily(2)->TaskAwardButton(nullptr, 0);
+    stage.tapOn(daily(2), "TaskAwardButton");
     EXPECT_EQ(sent(), "A3|A123456789|1|2");
     free();
     run(2, 3, 3);
-    daily(2)->TaskAwardButton(nullptr, 0);
+    stage.tapOn(daily(2), "TaskAwardButton");
     EXPECT_THAT(sent(), StartsWith("A1|A123456789|17|0"));
     free();
     run(2, 1, 3);
-    daily(1)->TaskAwardButton(nullptr, 0);  // another one runs
-    EXPECT_EQ(sent(), "");
-    daily(2)->TaskAwardButton(nullptr, 0);
+    EXPECT_FALSE(Control::byTapName(*daily(1), "TaskAwardButton")) << "another one runs";
+    stage.tapOn(daily(2), "TaskAwardButton");
     auto* question = stage.scene()->getChildByTag(99) ? stage.scene()->childByTag<SelectLayer>(99)
                                                       : screen->childByTag<SelectLayer>(99);
     ASSERT_TRUE(question);
-    question->ConfirmButton(nullptr, 0);
+    stage.tapOn(question, "ConfirmButton");
     EXPECT_THAT(sent(), StartsWith("A1|A123456789|17|1"));
 }
 
@@ -68,9 +67,9 @@ TEST_F(TaskScreenTest, OthersWaitUntilAFinishedTaskIsCollected) {
         run(2, 3, 3);
         screen->showPage(2);
         if (refresh)
-            screen->TaskRefreshButton(nullptr, 0);
+            stage.tapOn(screen, "TaskRefreshButton");
         else
-            screen->TaskCancelButton(nullptr, 0);
+            stage.tapOn(screen, "TaskCancelButton");
         EXPECT_EQ(sent(), "");
         EXPECT_FALSE(screen->childByTag<SelectLayer>(99));
         auto* notice = screen->childByTag<Err1Bar>(kTagNotice);
@@ -79,7 +78,7 @@ TEST_F(TaskScreenTest, OthersWaitUntilAFinishedTaskIsCollected) {
         screen->removeChildByTag(kTagNotice);
     }
     run(2, 2, 3);
-    screen->TaskRefreshButton(nullptr, 0);
+    stage.tapOn(screen, "TaskRefreshButton");
     auto* question = screen->childByTag<SelectLayer>(99);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->getTransType(), "A2");
@@ -102,16 +101,17 @@ TEST_F(TaskScreenTest, YesMeansTheTasksThatWereOffered) {
          ""},
         {5, [&] { player.playerTaskInfo.DailyWork(); }, ""},
     };
+    stage.tapOn(screen, "Box4Button3");
     for (const auto& each : cases) {
         free();
         run(2, 2, 3);
         player.playerTaskInfo.dailyTasks = {1, 6, 11, 16, 21};
         player.playerTaskInfo.completedToday = each.doneToday;
-        screen->TaskRefreshButton(nullptr, 0);
+        stage.tapOn(screen, "TaskRefreshButton");
         auto* question = screen->childByTag<SelectLayer>(99);
         ASSERT_TRUE(question);
         each.meanwhile();
-        question->ConfirmButton(nullptr, 0);
+        stage.tapOn(question, "ConfirmButton");
         EXPECT_EQ(sent(), each.sent);
         screen->removeChildByTag(99);
         screen->removeChildByTag(kTagNotice);
@@ -121,11 +121,11 @@ TEST_F(TaskScreenTest, YesMeansTheTasksThatWereOffered) {
 TEST_F(TaskScreenTest, AFinishedRoundOffersANewOne) {
     run(0, 0, 0);
     player.playerTaskInfo.completedToday = 5;
-    daily(1)->TaskAwardButton(nullptr, 0);
+    stage.tapOn(daily(1), "TaskAwardButton");
     EXPECT_EQ(sent(), "");
     screen->removeChildByTag(99);
     stage.scene()->removeChildByTag(99);
-    screen->TaskRefreshButton(nullptr, 0);
+    stage.tapOn(screen, "TaskRefreshButton");
     auto* question = screen->childByTag<SelectLayer>(99);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->getTransType(), "A2b");

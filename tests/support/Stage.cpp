@@ -16,6 +16,7 @@
 #include "engine/service/Files.h"
 #include "engine/service/Sound.h"
 #include "engine/widget/Control.h"
+#include "engine/widget/ScrollView.h"
 
 using namespace engine;
 
@@ -89,11 +90,31 @@ void Stage::tapOn(Node* inside, std::string_view handler) {
         ADD_FAILURE() << "nothing shows a button with " << handler;
         return;
     }
+    if (touches().tappedJustNow()) step(0.4f);
+    scrollTo(button);
     press(centreOf(button));
     const std::vector<Ref<Node>> holders = touches().holders(0);
-    if (std::find(holders.begin(), holders.end(), button) == holders.end())
-        ADD_FAILURE() << "somebody else takes the touch of " << handler;
+    if (std::find(holders.begin(), holders.end(), button) == holders.end()) {
+        std::string taker = "nobody";
+        if (!holders.empty()) taker = typeid(*holders.front()).name();
+        if (auto* control = holders.empty() ? nullptr : dynamic_cast<Control*>(holders.front().get()))
+            taker += ' ' + control->tapName();
+        ADD_FAILURE() << "the touch of " << handler << " goes to " << taker;
+    }
     release();
+}
+
+void Stage::scrollTo(const Node* node) {
+    for (const Node* around = node->parent(); around; around = around->parent()) {
+        const auto* list = dynamic_cast<const ScrollView*>(around);
+        if (!list || !list->clipsAway(centreOf(node))) continue;
+        const Point from = centreOf(list), way = from - centreOf(node);
+        press(from);
+        for (int i = 1; i <= 10; ++i) move(from + way * (i / 10.0f));
+        step(0.2f);  // a finger that rests lets the list rest
+        release();
+        step(1);
+    }
 }
 
 void Stage::drag(Point from, Point to, int finger) {

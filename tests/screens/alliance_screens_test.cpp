@@ -15,6 +15,7 @@
 #include "game/rules/Prices.h"
 #include "game/rules/Refusals.h"
 #include "localserver/PlayerRecordWriter.h"
+#include "tests/support/Notices.h"
 #include "tests/support/OpenGame.h"
 
 using testing::StartsWith;
@@ -62,12 +63,12 @@ TEST_F(AllianceScreensTest, ThePagesOfTheRankingTurnWithTheirRequest) {
     reply("E1", list(1, 170));
     auto* ranking = dynamic_cast<AllianceListScene*>(page(AllianceSceneLayer::kTagList));
     for (int next = 2; next <= 5; ++next) {
-        ranking->RightPageButton(nullptr, 0);
+        stage.tapOn(ranking, "RightPageButton");
         EXPECT_FALSE(shows(gameText("scheduleChapter", next, 9))) << "it has not come yet";
         reply("E1", list(next, 170));
         EXPECT_TRUE(shows(gameText("scheduleChapter", next, 9)));
     }
-    ranking->RightPageButton(nullptr, 0);
+    stage.tapOn(ranking, "RightPageButton");
     EXPECT_EQ(sent(), "") << "the server tells of five";
     tap("alliance_list_scene_search");
     tap("alliance_list_scene_list");
@@ -91,7 +92,7 @@ TEST_F(AllianceScreensTest, ANameHasToBeOneThatPlayersCanSearchFor) {
                   {"四海同盟", nullptr}};
     for (const auto& each : kCases) {
         form->childByTag<EditBox>(100)->setText(each.name);
-        form->AllianceCreateButton(nullptr, 0);
+        stage.tapOn(form, "AllianceCreateButton");
         stage.step(1);
         if (each.notice) {
             EXPECT_TRUE(isTold(each.notice)) << each.name;
@@ -172,13 +173,13 @@ TEST_F(AllianceScreensTest, WhatOthersHaveDoneMeanwhileIsAskedFor) {
 
     tap("alliance_scene_button_info");
     reply("E8", home(alliance::Leader));
-    dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).AllianceDonateButton(nullptr, 0);
+    stage.tapOn(page(AllianceSceneLayer::kTagHome), "AllianceDonateButton");
     stage.step(1);
     reply("EK", "070033" + std::string(60, '0'));
     AllianceDonateLayer::open(9);
     auto* gifts = game->childByTag<AllianceDonateLayer>(AllianceDonateLayer::kTag + 9);
-    gifts->DonateTTFButton1(nullptr, 0);
-    gifts->childByTag<AllianceDonatPiece>(1001)->DonateTTFButton2(nullptr, 0);
+    stage.tapOn(gifts, "DonateTTFButton1");
+    stage.tapOn(gifts->childByTag<AllianceDonatPiece>(1001), "DonateTTFButton2");
     answer("", "EB");
     EXPECT_TRUE(isTold("allianceSkillDes"));
     reply("EK", "070033" + std::string(48, '0') + "000007000000");
@@ -187,14 +188,15 @@ TEST_F(AllianceScreensTest, WhatOthersHaveDoneMeanwhileIsAskedFor) {
 
 TEST_F(AllianceScreensTest, WhatALostReplyWasToShowIsAskedForAgain) {
     enter();
-    for (auto open : {&AllianceHomeLayer::AllianceDonateButton, &AllianceHomeLayer::EliteChallengeButton}) {
+    for (const char* button : {"AllianceDonateButton", "EliteChallengeButton"}) {
         free();
-        (dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).*open)(nullptr, 0);
+        stage.tapOn(page(AllianceSceneLayer::kTagHome), button);
         stage.step(1);
         const std::string request = sent();
         EXPECT_THAT(request, StartsWith("E"));
         loseOnce(request);
         game->leaveScreen(game->screenInFront());
+        if (noticeOn(game)) tap("ok");
     }
 }
 
@@ -235,7 +237,7 @@ TEST_F(AllianceScreensTest, WhoIsNoMemberAnyMoreLearnsItFromARefusal) {
 // With all that was opened over it, popups too.
 TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
     enter();
-    dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).AllianceDonateButton(nullptr, 0);
+    stage.tapOn(page(AllianceSceneLayer::kTagHome), "AllianceDonateButton");
     stage.step(1);
     reply("EK", "070033" + std::string(60, '0'));
     AllianceDonateLayer::open(0);
@@ -251,7 +253,7 @@ TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
 
 TEST_F(AllianceScreensTest, NoCurtainStaysWithoutItsPanel) {
     enter();
-    dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).AllianceDonateButton(nullptr, 0);
+    stage.tapOn(page(AllianceSceneLayer::kTagHome), "AllianceDonateButton");
     stage.step(1);
     reply("EK", "070033" + std::string(60, '0'));
     stage.tap(centreOf(nodeWithWords(*stage.scene(), gameText("donateTTF"))));
@@ -264,7 +266,7 @@ TEST_F(AllianceScreensTest, ANewMemberLearnsTheNameWithHisRecord) {
     const std::string technologies = "070033" + std::string(60, '0');
     player.m_C_PlayerUnionInfo.Join_The_Union("A007", "");
     enter(alliance::Member);
-    dynamic_cast<AllianceHomeLayer&>(*page(AllianceSceneLayer::kTagHome)).AllianceDonateButton(nullptr, 0);
+    stage.tapOn(page(AllianceSceneLayer::kTagHome), "AllianceDonateButton");
     stage.step(1);
     reply("EK", technologies);
     PlayerRecord member = player;
@@ -281,11 +283,11 @@ TEST_F(AllianceScreensTest, EachGiftShowsTheNext) {
     enter();
     AllianceDonateLayer::open(0);
     auto* gifts = game->childByTag<AllianceDonateLayer>(AllianceDonateLayer::kTag);
-    gifts->DonateTTFButton1(nullptr, 0);
+    stage.tapOn(gifts, "DonateTTFButton1");
     PlayerRecord giver = player;
     for (int times = 5; times <= 6; ++times) {
         EXPECT_TRUE(shows(gameText("donateToday", times - 1, 6)));
-        gifts->childByTag<AllianceDonatPiece>(1001)->DonateTTFButton1(nullptr, 0);
+        stage.tapOn(gifts->childByTag<AllianceDonatPiece>(1001), "DonateTTFButton1");
         giver.m_C_PlayerUnionInfo.set_moneyDonateTimes(times);
         const PlayerRecordWriter write(giver, true);
         reply("EB", write.membership() + "070038" + std::string(60, '0') + "00026" + write.resources());
@@ -295,7 +297,7 @@ TEST_F(AllianceScreensTest, EachGiftShowsTheNext) {
 
     gifts->RefreshDonate(5);  // it asks for level 15
     player.m_C_Union.setUnionSkillLevel(std::string(60, '7'));
-    gifts->DonateTTFButton2(nullptr, 0);
+    stage.tapOn(gifts, "DonateTTFButton2");
     stage.step(1);
     EXPECT_TRUE(isTold("allianceSkillDes"));
 }
@@ -306,7 +308,7 @@ TEST_F(AllianceScreensTest, WhatIsBeingTypedIsSaved) {
     tap("alliance_scene_setting");
     auto* editor = game->childByTag<AllianceSet>(992);
     stage.tap(centreOf(editor->getChildByTag(8002)));
-    editor->SetButton2(nullptr, 0);
+    stage.tapOn(editor, "SetButton2");
     EXPECT_EQ(sent(), "");
     editor->Game_Input_BackKey2(std::string("At nine"));
     EXPECT_EQ(sent(), "EI|A123456789|A007|At nine|2");
@@ -330,11 +332,10 @@ TEST_F(AllianceScreensTest, TheBoxOfAStageOpensForWhoHasGivenEnough) {
     stage.step(1);
     reply("EC", stages(beaten + beaten + beaten));
     auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
-    auto tapStage = [&](int stage) {
-        sea->childByTag<ScrollView>(8222)
-            ->container()
-            ->childByTag<AllianceShipNode>(1000 + stage)
-            ->ShipButton(nullptr, 0);
+    auto tapStage = [&](int number) {
+        stage.tapOn(
+            sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1000 + number),
+            "ShipButton");
     };
     tapStage(3);
     stage.step(1);
@@ -374,7 +375,7 @@ TEST_F(AllianceScreensTest, AStageMayFallWhileAFleetIsSetUp) {
     reply("EC", stages(""));
     auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
     auto* first = sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001);
-    first->ShipButton(nullptr, 0);
+    stage.tapOn(first, "ShipButton");
     stage.step(1);
     tap("alliance_challenge_fight");
     tap("autoMaxPower");
@@ -401,8 +402,8 @@ TEST_F(AllianceScreensTest, TheSeaShowsWhatNobodyHasTold) {
         const Node* stages = sea->childByTag<ScrollView>(8222)->container();
         return stages->childByTag<AllianceShipNode>(1000 + stage)->state();
     };
-    sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001)->ShipButton(nullptr,
-                                                                                                   0);
+    stage.tapOn(sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001),
+                "ShipButton");
     stage.step(1);
     tap("alliance_challenge_fight");
     tap("autoMaxPower");

@@ -125,13 +125,16 @@ TEST_P(ManyFights, EndAsTheEngineSays) {
         const bool skips = i % 2;
         if (skips) {
             play(*show, static_cast<float>(random() % 100) / 60);
-            if (!isOver(*show)) show->onSkipPK(nullptr, 0);
+            while (!isOver(*show) && !Control::byTapName(*show, "onSkipPK")) stage.step();
+            // It may end under the finger.
+            if (!isOver(*show)) stage.tap(centreOf(Control::byTapName(*show, "onSkipPK")));
         } else {
             play(*show);
         }
         ASSERT_TRUE(isOver(*show));
         EXPECT_EQ(shownIn(*show), outcome);
         sea->removeAllChildren();
+        stage.step(0.4f);
     }
     EXPECT_THAT(log::take(log::Level::Error), IsEmpty());
 }

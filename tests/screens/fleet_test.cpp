@@ -49,15 +49,15 @@ protected:
 
 TEST_F(FleetTest, TheFormationIsSavedHoweverBusyTheLineIs) {
     open(FleetHubMode::Defence);
-    hub->CloseButton(nullptr, 0);
+    stage.tapOn(hub, "CloseButton");
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(sent(), "") << "nothing has changed";
 
     open(FleetHubMode::Defence);
     EXPECT_THAT(places(), ElementsAre("4x40", "8x80", "12x103", "16x104", "20x105", "24x106"));
-    setUp()->ShipNo1Button(nullptr, 0);
+    stage.tapOn(setUp(), "ShipNo1Button");
     facade.m_bNetBusy = true;
-    hub->CloseButton(nullptr, 0);
+    stage.tapOn(hub, "CloseButton");
     stage.step(1);
     EXPECT_TRUE(isOpen());
     facade.m_bNetBusy = false;
@@ -83,13 +83,14 @@ TEST_F(FleetTest, EveryPurposeSendsItsOwnRequestAndClosesWhenItIsAccepted) {
         SCOPED_TRACE(before);
         fleet.set_m_iPKType(2);
         open(mode, number, FleetHub::SetUp, items);
-        setUp()->AttackButton(nullptr, 0);
+        stage.tapOn(setUp(), "AttackButton");
         ASSERT_TRUE(noticeOn(setUp()));
         EXPECT_EQ(noticeOn(setUp())->notice(), gameText("needFleet"));
         EXPECT_EQ(sent(), "");
+        stage.tapOn(noticeOn(setUp()), "ErrButton1");
 
-        setUp()->AutoMaxPowerButton(nullptr, 0);
-        setUp()->AttackButton(nullptr, 0);
+        stage.tapOn(setUp(), "AutoMaxPowerButton");
+        stage.tapOn(setUp(), "AttackButton");
         EXPECT_EQ(sent(), before + fleet.getQenStringFleetInfo() + after);
         const Dict reply{{"_Net_TransType", before.substr(0, 2)}, {"_Net_RetCode", "31"}};
         ReplyListener::tell(*game, &ReplyListener::requestRefused, ServerReply(reply));
@@ -136,7 +137,7 @@ TEST_F(FleetTest, LostShipsLeaveTheFleetThatIsSetUp) {
         player.playerShipInfo.setShipQuantity(24, 0);
         setUp()->playerChanged(allChanged());
         EXPECT_THAT(places(), ElementsAre("0x0", "0x0", "19x10", "0x0", "0x0", "0x0"));
-        hub->CloseButton(nullptr, 0);
+        stage.tapOn(hub, "CloseButton");
         free();
     }
 }
@@ -147,7 +148,7 @@ TEST_F(FleetTest, AFleetStaysOnWildIslandsAlone) {
         fleet.set_m_iPKType(mission);
         open(FleetHubMode::Attack);
         EXPECT_EQ(fleet.get_AutoReturnFlag(), stays);
-        hub->CloseButton(nullptr, 0);
+        stage.tapOn(hub, "CloseButton");
         free();
     }
 }
@@ -157,7 +158,7 @@ TEST_F(FleetTest, TheScreenInFrontWaitsUntilItCloses) {
     stage.step(0.5f);
     open(FleetHubMode::Attack);
     EXPECT_FALSE(report->isVisible());
-    hub->CloseButton(nullptr, 0);
+    stage.tapOn(hub, "CloseButton");
     EXPECT_TRUE(report->isVisible());
     EXPECT_FALSE(game->isPortVisible());
 }
@@ -166,9 +167,9 @@ TEST_F(FleetTest, WithoutEnergyItOffersSome) {
     player.playerCommanderInfo.energy = 0;
     player.playerCommanderInfo.energyPurchases = 2;
     open(FleetHubMode::Attack);
-    setUp()->AutoMaxPowerButton(nullptr, 0);
+    stage.tapOn(setUp(), "AutoMaxPowerButton");
     fleet.set_m_iPKType(1);
-    setUp()->AttackButton(nullptr, 0);
+    stage.tapOn(setUp(), "AttackButton");
     auto* question = hub->childByTag<SelectLayer>(7000);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->getTransType(), "B6");
@@ -182,7 +183,7 @@ TEST_F(FleetTest, ThePickerOffersWhatOtherPlacesLeave) {
     open(FleetHubMode::Attack);
     fleet.setDiverErurQuantity(2, 24, 30);
     fleet.setDiverErurQuantity(3, 19, 20);
-    setUp()->ShipNo1Button(nullptr, 0);
+    stage.tapOn(setUp(), "ShipNo1Button");
     auto* picker = setUp()->childByTag<SetFleetSelectShip>(kTagShipPicker);
     ASSERT_TRUE(picker);
     const auto cells = picker->childByTag<RowList>(401)->rows<SetFleetSelectNode>();
@@ -195,11 +196,11 @@ TEST_F(FleetTest, ThePickerOffersWhatOtherPlacesLeave) {
     cells[1]->ShipButton(nullptr, 0);
     EXPECT_EQ(cells[0]->pickedCount, 0);
     EXPECT_EQ(cells[1]->pickedCount, most);
-    picker->fewer(nullptr, 0);
+    stage.tapOn(picker, "fewer");
     cells[1]->ShipButton(nullptr, 0);  // again: taken
     EXPECT_FALSE(setUp()->getChildByTag(kTagShipPicker));
     EXPECT_EQ(places()[0], formatText("1x%d", most - 1));
-    setUp()->ShipNo1Button(nullptr, 0);
+    stage.tapOn(setUp(), "ShipNo1Button");
     EXPECT_EQ(places()[0], "0x0");
 }
 
@@ -233,7 +234,7 @@ TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
         Node* page = hub->getChildByTag(hub->kTagMissions);
         const auto rows = page->childByTag<RowList>(4001)->rows<DispatchCardPiece>();
         ASSERT_EQ(rows.size(), 1u);
-        rows[0]->BoxUpdateButton(nullptr, 0);
+        stage.tapOn(rows[0], "BoxUpdateButton");
         if (!words.empty()) {
             SelectLayer* question = nullptr;
             for (Node* screen : {page, static_cast<Node*>(hub)})
@@ -241,11 +242,11 @@ TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
             ASSERT_TRUE(question);
             EXPECT_EQ(question->notice(), words);
             EXPECT_EQ(sent(), "");
-            question->ConfirmButton(nullptr, 0);
+            stage.tapOn(question, "ConfirmButton");
         }
         EXPECT_EQ(sent(), request);
         free();
-        hub->CloseButton(nullptr, 0);
+        stage.tapOn(hub, "CloseButton");
     }
 }
 

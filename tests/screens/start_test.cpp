@@ -108,20 +108,19 @@ TEST_F(StartTest, TheFirstSceneForgetsThePlayerAndFetchesTheServers) {
 
 TEST_F(StartTest, NobodySignsInBeforeTheAgreement) {
     HomeLayer* screen = home();
-    screen->LoginButton(nullptr, 0);
+    stage.tapOn(screen, "LoginButton");
     EXPECT_EQ(sent(), "");
     EXPECT_TRUE(screen->getChildByTag(kTagAgreementQuestion));
 
-    screen->childByTag<SelectLayer>(kTagAgreementQuestion)->ConfirmButton(nullptr, 0);
+    stage.tapOn(screen->childByTag<SelectLayer>(kTagAgreementQuestion), "ConfirmButton");
     EXPECT_THAT(sent(), StartsWith("11|admiral|secret|"));
     EXPECT_EQ(store::getText("readFlag"), "1");
 }
 
 TEST_F(StartTest, AcceptingWithoutAWaitingActionOnlyRemembersIt) {
     HomeLayer* screen = home();
-    screen->LoginButton(nullptr, 0);
-    screen->UserAgreementButton(nullptr, 0);
-    screen->childByTag<SelectLayer>(kTagAgreementQuestion)->ConfirmButton(nullptr, 0);
+    screen->askAgreement(HomeLayer::kPendingNothing);
+    stage.tapOn(screen->childByTag<SelectLayer>(kTagAgreementQuestion), "ConfirmButton");
     EXPECT_EQ(sent(), "");
     EXPECT_TRUE(facade.m_bReadFlag);
 }
@@ -135,7 +134,7 @@ TEST_F(StartTest, ARefusedLoginSaysWhy) {
         HomeLayer* screen = home();
         facade.m_szServerType = serverType;
         facade.m_szServerIP = address;
-        screen->LoginButton(nullptr, 0);
+        stage.tapOn(screen, "LoginButton");
         EXPECT_EQ(notice(screen), gameText(key));
         EXPECT_EQ(sent(), "");
     }
@@ -207,13 +206,13 @@ TEST_F(StartTest, AnAccountWithoutARoleGetsOne) {
     HomeLayer* screen = home();
     screen->SetButton1(nullptr);
     EXPECT_FALSE(screen->buttonsShown());
-    screen->ServerListButton(nullptr, 0);  // in the last moment
+    stage.tapOn(screen, "ServerListButton");  // in the last moment
     screen->netReturnErrorHomeLayer(replied("11", "C6"));
     stage.step(0.2f);
     for (int tag : {kTagLoginBox, kTagServerList, kTagListCurtain}) EXPECT_FALSE(screen->getChildByTag(tag));
     auto* role = screen->childByTag<NewplayLayer>(kTagNewRole);
     ASSERT_TRUE(role);
-    role->onBackButton(nullptr, 0);
+    stage.tapOn(role, "onBackButton");
     stage.step(0.3f);
     EXPECT_FALSE(screen->getChildByTag(kTagNewRole));
     EXPECT_TRUE(screen->buttonsShown());
@@ -300,7 +299,7 @@ TEST_F(ServerListTest, WithoutAListItAsksToTryAgain) {
 }
 
 TEST_F(ServerListTest, ClosingTakesTheCurtainAlong) {
-    list->onBackButton1(nullptr, 0);
+    stage.tapOn(list, "onBackButton1");
     stage.step(0.2f);
     EXPECT_FALSE(screen->getChildByTag(kTagServerList));
     EXPECT_FALSE(screen->getChildByTag(kTagListCurtain));
@@ -323,21 +322,22 @@ TEST_F(StartTest, ARolesNameIsTested) {
     for (const auto& [name, key] : cases) {
         auto role = open<NewplayLayer>("NewplayLayer.ccbi");
         role->childByTag<EditBox>(100)->setText(name);
-        role->SetupButton(nullptr, 0);
+        stage.tapOn(role, "SetupButton");
         EXPECT_EQ(notice(role), *key ? gameText(key, 6) : kNone) << name;
         EXPECT_EQ(sent().starts_with(formatText("21|%s|%s|1|", player.m_strPlayerID, name)), *key == 0)
             << name;
         free();
+        role->removeFromParent();
     }
 }
 
 TEST_F(StartTest, ARandomNameMayBeUsedAndTheChosenHeadIsSent) {
     auto role = open<NewplayLayer>("NewplayLayer.ccbi");
-    role->HeadNo2(nullptr, 0);
+    stage.tapOn(role, "HeadNo2");
     role->childByTag<EditBox>(100)->setText("Nelson");
-    role->SetupButton(nullptr, 0);
+    stage.tapOn(role, "SetupButton");
     EXPECT_THAT(sent(), HasSubstr("|Nelson|2|"));
-    role->RandomButton(nullptr, 0);
+    stage.tapOn(role, "RandomButton");
     EXPECT_THAT(role->childByTag<EditBox>(100)->text(), HasSubstr("."));
 }
 
@@ -358,11 +358,12 @@ TEST_F(StartTest, NameAndPasswordAreTestedBeforeTheyAreSent) {
         box->childByTag<EditBox>(100)->setText(account);
         box->childByTag<EditBox>(101)->setText(password);
         engine::log::take();
-        box->UserButton(nullptr, 0);
+        stage.tapOn(box, "UserButton");
         EXPECT_EQ(notice(box), *key ? gameText(key, 6) : kNone) << account;
         EXPECT_EQ(sent().starts_with("11|admira|secret|"), *key == 0) << account;
         EXPECT_THAT(engine::log::take(), testing::Not(testing::Contains(HasSubstr("Text Input: secret"))));
         free();
+        box->removeFromParent();
     }
 }
 
@@ -374,21 +375,19 @@ TEST_F(StartTest, TheLoginBoxShowsWhereTheLoginGoes) {
     EXPECT_THAT(texts(box), testing::Contains("North Reach"));
 
     facade.m_szServerType = "0";
-    box->VistorButton(nullptr, 0);
+    stage.tapOn(box, "VistorButton");
     EXPECT_EQ(notice(box), gameText("cannotGetServerAddress"));
 }
 
-TEST_F(StartTest, TheServerListOutlivesTheLoginBoxThatAskedForIt) {
+TEST_F(StartTest, ALoginBoxThatLeavesOpensNoServerList) {
     facade.setreadFlag(true);
     HomeLayer* screen = home();
     screen->SetButton1(nullptr);
     Ref<SetIdLayer> box = screen->childByTag<SetIdLayer>(kTagLoginBox);
-    box->BackButton(nullptr, 0);
-    stage.step(0.15f);
-    box->ServerListButton(nullptr, 0);
+    stage.tapOn(box, "BackButton");
+    stage.tap(centreOf(Control::byTapName(*box, "ServerListButton")));
     stage.step(0.5f);
-    EXPECT_FALSE(screen->getChildByTag(kTagLoginBox));
-    EXPECT_TRUE(screen->getChildByTag(kTagServerList)) << "its curtain is there and would stay";
+    for (int tag : {kTagLoginBox, kTagServerList, kTagListCurtain}) EXPECT_FALSE(screen->getChildByTag(tag));
 }
 
 // --- Remembered accounts
@@ -399,7 +398,7 @@ struct AccountsTest : StartTest {
         facade.m_pUsedAccounts = {{"0First", "fourteen_bytes", "secret", "101", "1"},
                                   {"", "fifteen_bytes__", "secret", "102", "1"}};
         screen = home();
-        screen->SetButton(nullptr, 0);
+        openAccountList(screen);
         stage.step(0.6f);
         panel = screen->childByTag<CountsListLayer>(kTagAccountList);
     }
@@ -414,22 +413,22 @@ TEST_F(AccountsTest, ARowSignsInWithItsAccount) {
     ASSERT_TRUE(panel);
     EXPECT_THAT(texts(row(0)), ElementsAre("First", "fourteen_bytes"));
     EXPECT_THAT(texts(row(1)), ElementsAre("fifteen_bytes__..."));
-    row(1)->onService0Button(nullptr, 0);
+    stage.tapOn(row(1), "onService0Button");
     EXPECT_THAT(sent(), StartsWith("11|fifteen_bytes__|secret|102|"));
-    row(0)->onService0Button(nullptr, 0);
+    stage.tapOn(row(0), "onService0Button");
     EXPECT_EQ(notice(panel), gameText("netretcode_2"));
 }
 
 TEST_F(AccountsTest, AForgottenAccountLeavesAndTheOthersMoveUp) {
-    row(0)->onDeleteButton(nullptr, 0);
+    stage.tapOn(row(0), "onDeleteButton");
     ASSERT_EQ(facade.m_pUsedAccounts.size(), 1u);
     EXPECT_THAT(texts(row(0)), ElementsAre("fifteen_bytes__..."));
-    row(0)->onDeleteButton(nullptr, 0);
+    stage.tapOn(row(0), "onDeleteButton");
     EXPECT_FALSE(row(0));
 }
 
 TEST_F(AccountsTest, AnotherAccountLeadsToTheLoginBox) {
-    panel->AddButton(nullptr, 0);
+    stage.tapOn(panel, "AddButton");
     EXPECT_TRUE(screen->getChildByTag(kTagLoginBox));
     EXPECT_FALSE(screen->getChildByTag(kTagAccountList));
     EXPECT_FALSE(screen->getChildByTag(kTagListCurtain));
@@ -439,18 +438,18 @@ TEST_F(AccountsTest, AnotherAccountLeadsToTheLoginBox) {
 
 TEST_F(StartTest, TheAgreementsAnswers) {
     struct {
-        void (UserAgreement::*answer)(Node*, int);
+        const char* answer;
         const char *before, *after;
         bool signsIn;
-    } const cases[] = {{&UserAgreement::AgreeButton, "0", "1", true},
-                       {&UserAgreement::DisagreeButton, "1", "0", false},
-                       {&UserAgreement::CloseButton, "1", "1", false}};
+    } const cases[] = {{"AgreeButton", "0", "1", true},
+                       {"DisagreeButton", "1", "0", false},
+                       {"CloseButton", "1", "1", false}};
     for (const auto& [answer, before, after, signsIn] : cases) {
         HomeLayer* screen = home();
         facade.setreadFlag(*before == '1');
         screen->pendingAction = HomeLayer::kPendingLogin;
         auto agreement = open<UserAgreement>("UserAgreement.ccbi", screen, kTagAgreement);
-        (agreement->*answer)(nullptr, 0);
+        stage.tapOn(agreement, answer);
         EXPECT_EQ(store::getText("readFlag"), after);
         EXPECT_EQ(sent().starts_with("11|"), signsIn);
         stage.step(0.3f);
@@ -487,14 +486,14 @@ TEST_F(StartTest, SwitchesShowTheOptionsAndKeepThem) {
     screen->childByTag<ControlSwitch>(97)->setOn(false);
     EXPECT_EQ(options.get_m_iAutoStayHere_For_Open_Mining(), 1);
     EXPECT_EQ(store::getText("soundFlag"), "0");
-    screen->CloseButton(nullptr, 0);
+    stage.tapOn(screen, "CloseButton");
     EXPECT_EQ(sent(), "C2|A123456789|10111");
 }
 
 TEST_F(StartTest, OptionsThatTheGateRefusedAreSentLater) {
     facade.UserGetMailAndFightFlag();
     sent();
-    open<SetGameParameter>("SetGameParameter.ccbi")->CloseButton(nullptr, 0);
+    stage.tapOn(open<SetGameParameter>("SetGameParameter.ccbi"), "CloseButton");
     stage.step(1.5f);
     EXPECT_EQ(sent(), "");
     facade.openSocket();
@@ -514,7 +513,7 @@ TEST_F(StartTest, ARecordDoesNotSwitchTheOptionsBack) {
     EXPECT_EQ(options.get_m_iAttack_Notification(), 1);
 
     facade.UserGetMailAndFightFlag();
-    screen->CloseButton(nullptr, 0);
+    stage.tapOn(screen, "CloseButton");
     options = old;
     sent();
     facade.openSocket();
@@ -531,10 +530,10 @@ TEST_F(StartTest, AnotherLanguageCountsAtOnceAndCanBeTakenBack) {
         return false;
     };
     EXPECT_FALSE(confirmShown());
-    screen->cnbutton(nullptr, 0);
+    stage.tapOn(screen, "cnbutton");
     EXPECT_EQ(gameText("password"), "密码");
     EXPECT_TRUE(confirmShown());
-    screen->enbutton(nullptr, 0);
+    stage.tapOn(screen, "enbutton");
     EXPECT_EQ(gameText("password"), "Password");
     EXPECT_FALSE(confirmShown());
 }
@@ -549,10 +548,11 @@ TEST_F(StartTest, AnInvitersCodeHasTenPlainCharacters) {
     for (const auto& [code, key] : cases) {
         auto screen = open<SetInvitation>("SetInvitation.ccbi");
         screen->childByTag<EditBox>(103)->setText(code);
-        screen->BindingButton(nullptr, 0);
+        stage.tapOn(screen, "BindingButton");
         EXPECT_EQ(notice(screen), *key ? gameText(key, 10) : kNone) << code;
         EXPECT_EQ(sent().starts_with("14|"), *key == 0) << code;
         free();
+        screen->removeFromParent();
     }
     player.m_bInviterBound = true;
     auto screen = open<SetInvitation>("SetInvitation.ccbi");
@@ -563,7 +563,7 @@ TEST_F(StartTest, AnInvitersCodeHasTenPlainCharacters) {
 TEST_F(StartTest, AnAcceptedCodeBringsTheSettingsBack) {
     auto game = stage.add(Node::create());
     auto menu = open<SyssetLayer>("SyssetLayer.ccbi", game, kTagSettings);
-    menu->InvitationCodeButton(nullptr, 0);
+    stage.tapOn(menu, "InvitationCodeButton");
     stage.step(0.2f);
     ASSERT_TRUE(game->getChildByTag(kTagInviterScreen));
     EXPECT_FALSE(menu->isVisible());
@@ -601,7 +601,7 @@ TEST_F(StartTest, ACategoryOfTheHelpIsWrittenWhenItIsFirstLookedAt) {
     EXPECT_EQ(list(8001)->position().y, 1136 - 310 - list(8001)->size().height);
     EXPECT_THAT(texts(list(8001)), testing::Contains(gameText("faq_2_1")));
 
-    screen->Ship(nullptr, 0);
+    stage.tap(centreOf(screen->getChildByTag(8005)));  // the ships
     EXPECT_FALSE(screen->getChildByTag(8001)->isVisible());
     stage.step(0.6f);
     EXPECT_THAT(texts(list(8002)), testing::Contains(gameText("faq_1_5")));

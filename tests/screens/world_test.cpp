@@ -36,7 +36,7 @@ protected:
         player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 0;
         sea = game->childByTag<WorldBg>(kTagWorldMap);
         game->m_iMainMapNo = kMapPlanet;
-        game->menuBar()->PortButton1(nullptr, 0);
+        stage.tap(centreOf(game->menuBar()->getChildByTag(MenuBar::kTagViewButton)));
     }
     // What the sea asks for meanwhile is answered: by nobody but these.
     void answerSea(const std::string& islands = "0") {
@@ -194,12 +194,12 @@ TEST_F(WorldTest, WhoHasNoChartIsLedToIt) {
     answerSea();
     player.playerPropInfo.setPropQuantity_By_PropID(1005, 0);
     Node* bars = game->getChildByTag(kTagCoordHolder);
-    bars->childByTag<CoordinateBar>(kTagCoordinateBar)->InformationButton(nullptr, 0);
-    popup<SelectLayer>(176)->ConfirmButton(nullptr, 0);
+    stage.tapOn(bars->childByTag<CoordinateBar>(kTagCoordinateBar), "InformationButton");
+    stage.tapOn(popup<SelectLayer>(176), "ConfirmButton");
     auto* offer = popup<SelectLayer>(99103);
     ASSERT_TRUE(offer);
     EXPECT_EQ(offer->notice(), gameText("open_shop_tip"));
-    offer->ConfirmButton(nullptr, 0);
+    stage.tapOn(offer, "ConfirmButton");
     stage.step(1.2f);
     auto* shop = popup<PropsSceneLayer>(kTagItemScreen);
     ASSERT_TRUE(shop);
@@ -258,14 +258,14 @@ TEST_F(WorldTest, NobodyIsAskedToMoveAfterHeHasTurnedElsewhere) {
     };
     tapOpenSea();
     Node* bars = game->getChildByTag(kTagCoordHolder);
-    bars->childByTag<CoordinateBar>(kTagCoordinateBar)->InformationButton(nullptr, 0);
+    stage.tap(centreOf(Control::byTapName(*bars, "InformationButton")));  // before the sea asks
     stage.step(1);
     EXPECT_EQ(popup<SelectLayer>(176)->selectNo, 76);
     game->removeChildByTag(176);
     EXPECT_FALSE(popup(176)) << "one question at a time";
 
     tapOpenSea();
-    game->menuBar()->PortButton1(nullptr, 0);
+    stage.tap(centreOf(game->menuBar()->getChildByTag(MenuBar::kTagViewButton)));
     stage.step(1);
     EXPECT_FALSE(popup(176)) << "the port is no place to ask";
 }
@@ -291,10 +291,10 @@ TEST_F(WorldTest, WhatCanBeDoneDependsOnWhoseThePlaceIs) {
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
         player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = each.shield;
-        auto result = [&](void (WorldTargetInfo::*press)(Node*, int)) -> std::string {
+        auto result = [&](std::string_view button) -> std::string {
             look(each.kind, each.change);
             auto* target = popup<WorldTargetInfo>(kTagTargetPopup);
-            (target->*press)(nullptr, 0);
+            stage.tapOn(target, button);
             if (popup(kTagFleetHub)) return game->leaveScreen(popup(kTagFleetHub)), "hub";
             if (auto* question = target->childByTag<SelectLayer>(1110))
                 return std::to_string(question->selectNo);
@@ -305,8 +305,8 @@ TEST_F(WorldTest, WhatCanBeDoneDependsOnWhoseThePlaceIs) {
                 if (gameText(key) == notice->notice()) return key;
             return notice->notice();
         };
-        EXPECT_EQ(result(&WorldTargetInfo::ScoutButton), each.scout);
-        EXPECT_EQ(result(&WorldTargetInfo::AccackButton), each.attack);
+        EXPECT_EQ(result("ScoutButton"), each.scout);
+        EXPECT_EQ(result("AccackButton"), each.attack);
         const GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
         EXPECT_EQ(fleet.get_m_iPKType(), each.kind == 6 ? 1 : 2);
         EXPECT_EQ(fleet.get_iEndPOS_Y(), 5);
@@ -326,9 +326,9 @@ TEST_F(WorldTest, CoordinatesAreCorrectedWhileTheyAreTyped) {
         bar->editBoxEditingDidEnd(box);
         EXPECT_EQ(box->text(), each.afterReturn);
     }
-    bar->LocateButton(nullptr, 0);
+    stage.tapOn(bar, "LocateButton");
     EXPECT_EQ(box->text(), "123");
-    bar->SearchButton(nullptr, 0);
+    stage.tapOn(bar, "SearchButton");
     EXPECT_EQ(sea->islands().centre(), (Point{41.5f * 160, 44.5f * 160}))
         << "what was typed, not what is shown";
 }
@@ -338,7 +338,7 @@ TEST_F(WorldTest, BookmarksAreKeptMarkedAndDeleted) {
     player.m_arrBookmark = {
         {"1", "2", "One", "1"}, {"3", "4", "Two", "2"}, {"5", "6", "Three", "7"}, {"broken"}};
     auto* bar = game->getChildByTag(kTagCoordHolder)->childByTag<CoordinateBar>(kTagCoordinateBar);
-    bar->CollectButton(nullptr, 0);
+    stage.tapOn(bar, "CollectButton");
     EXPECT_EQ(sent(), "73|A123456789");
     answer("1#2#One#1*3#4#Two#2*5#6#Three#7");
     stage.step(1);
@@ -352,40 +352,39 @@ TEST_F(WorldTest, BookmarksAreKeptMarkedAndDeleted) {
     };
     auto row = [&](int index) { return list->childByTag<RowList>(8001)->rows<CollectPiece>()[index]; };
     EXPECT_THAT(rows(), ElementsAre("Three", "Two", "One")) << "the newest on top";
-    list->HostilityButton(nullptr, 0);
-    stage.step(1);
+    tap("collect_mark_hostile");
     EXPECT_THAT(rows(), ElementsAre("Three", "Two"));
 
     auto rename = [&](const char* name) {
         auto* box = row(1)->childByTag<EditBox>(CollectPiece::kTagName);
-        row(1)->SelectButton1(nullptr, 0);
+        stage.tapOn(row(1), "SelectButton1");
         box->setText(name);
         box->endEditing();
         return player.m_arrBookmark.size() < 2 ? "" : player.m_arrBookmark[1][2];
     };
     EXPECT_EQ(rename("Two#"), "Two");
-    EXPECT_EQ(noticeOn(game)->notice(), gameText("Collect is not valid"));
+    EXPECT_TRUE(isTold("Collect is not valid"));
     EXPECT_FALSE(facade.m_bCollectListChanged);
     EXPECT_EQ(rename("Zwei"), "Zwei");
 
-    row(0)->ClearButton(nullptr, 0);
-    popup<SelectLayer>(1110)->ConfirmButton(nullptr, 0);
+    stage.tapOn(row(0), "ClearButton");
+    stage.tapOn(popup<SelectLayer>(1110), "ConfirmButton");
     EXPECT_THAT(rows(), ElementsAre("Zwei"));
-    list->BookmarksButton(nullptr, 0);
+    stage.tapOn(list, "BookmarksButton");
     stage.step(1);
     EXPECT_THAT(rows(), ElementsAre("Zwei", "One"));
-    row(1)->FriendlyButton(nullptr, 0);
+    stage.tapOn(row(1), "FriendlyButton");
 
     // A login that comes in between brings the list anew, while the rows still come.
     const GamePlayerInfo::Rows kept = player.m_arrBookmark;
-    list->BookmarksButton(nullptr, 0);
+    stage.tapOn(list, "BookmarksButton");
     player.m_arrBookmark.clear();
     stage.step(1);
     EXPECT_THAT(rows(), ElementsAre("Zwei", "One"));
-    row(0)->HostilityButton(nullptr, 0);
+    stage.tapOn(row(0), "HostilityButton");
     EXPECT_EQ(rename("Nobody"), "");
     player.m_arrBookmark = kept;
-    list->CloseButton(nullptr, 0);
+    stage.tapOn(list, "CloseButton");
     stage.step(0.3f);
     EXPECT_EQ(sent(), "74|A123456789|1#2#One#5*3#4#Zwei#2");
     EXPECT_FALSE(popup(kTagBookmarks));
@@ -396,12 +395,12 @@ TEST_F(WorldTest, APlaceIsKeptOnce) {
     answerSea();
     auto save = [&]() -> std::string {
         look(6);
-        popup<WorldTargetInfo>(kTagTargetPopup)->CollectButton(nullptr, 0);
+        stage.tapOn(popup<WorldTargetInfo>(kTagTargetPopup), "CollectButton");
         auto* marks = popup<CollectBorderLayer>(1110);
-        marks->HostilityMark(nullptr, 0);
-        marks->FriendlyMark(nullptr, 0);
-        marks->HostilityMark(nullptr, 0);
-        marks->SaveButton(nullptr, 0);
+        stage.tapOn(marks, "HostilityMark");
+        stage.tapOn(marks, "FriendlyMark");
+        stage.tapOn(marks, "HostilityMark");
+        stage.tapOn(marks, "SaveButton");
         EXPECT_FALSE(popup(1110));
         Ref<Err1Bar> notice = noticeOn(game);
         if (notice) notice->removeFromParent();
@@ -419,7 +418,7 @@ TEST_F(WorldTest, APlaceIsKeptOnce) {
 TEST_F(WorldTest, AReportLeadsToAnAttackOrGoes) {
     answerSea();
     const std::string ann = "01234561700000000" + nameSlot("Ann", 30) +
-                            "10|20|30|40|50|01005|00000|06010|00000|00000|00000|9|06Sharks|44|";
+                            "10|20|30|40|50|01005|00000|06010|00000|00000|00000|9|05Gulls|44|";
     // Bob has been there for an hour, and his hold is full.
     const std::string mine =
         "01800000000"
@@ -432,14 +431,14 @@ TEST_F(WorldTest, AReportLeadsToAnAttackOrGoes) {
     player.m_arrScoutReport = {"0" + ann, "1" + mine};
     auto open = [&](int report) {
         auto* screen = dynamic_cast<ScoutTitleLayer*>(openScreen("ScoutTitleLayer", {.page = report}));
-        stage.step(0.6f);
+        stage.step(1);
         return screen;
     };
     ScoutTitleLayer* report = open(1);
-    EXPECT_TRUE(nodeWithWords(*report, "Ann(Sharks) (12,345)"));
+    EXPECT_TRUE(nodeWithWords(*report, "Ann(Gulls) (12,345)"));
     EXPECT_TRUE(nodeWithWords(*report, "Defended by Ann"));
     EXPECT_TRUE(nodeWithWords(*report, "Oil 20"));
-    report->AttackButton(nullptr, 0);
+    stage.tapOn(report, "AttackButton");
     const GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
     EXPECT_EQ(fleet.get_m_iPKType(), 1);
     EXPECT_EQ(fleet.get_strDesc(), "Ann");
@@ -451,24 +450,24 @@ TEST_F(WorldTest, AReportLeadsToAnAttackOrGoes) {
 
     // It would end his own peace shield. The report stays, whatever he says.
     player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 100;
-    report->AttackButton(nullptr, 0);
+    stage.tapOn(report, "AttackButton");
     EXPECT_FALSE(popup(kTagFleetHub));
     auto* question = report->childByTag<SelectLayer>(1110);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->notice(), gameText("attack_warning"));
-    question->ConfirmButton(nullptr, 0);
+    stage.tapOn(question, "ConfirmButton");
     ASSERT_TRUE(popup(kTagFleetHub));
     game->leaveScreen(popup(kTagFleetHub));
     EXPECT_TRUE(report->isVisible());
 
-    report->CloseButton(nullptr, 0);
+    stage.tapOn(report, "CloseButton");
     stage.step(0.3f);
     EXPECT_FALSE(popup(kTagScoutReport));
 
     report = open(2);
     EXPECT_TRUE(nodeWithWords(*report, "Held by Bob"));
     EXPECT_TRUE(nodeWithWords(*report, "Collected so far: 100 Metal"));
-    report->DeleteButton(nullptr, 0);
+    stage.tapOn(report, "DeleteButton");
     EXPECT_THAT(player.m_arrScoutReport, ElementsAre("0" + ann));
 }
 
@@ -481,19 +480,20 @@ TEST_F(WorldTest, TheMailBoxForgetsADeletedReport) {
     player.m_arrScoutReport = {reportOf("1700000000", "Ann"), reportOf("1700000001", "Bob")};
     auto* mailBox = dynamic_cast<EmailLayer*>(openScreen("EmailLayer"));
     ASSERT_TRUE(mailBox);
-    mailBox->Box4Button2(nullptr, 0);
+    stage.step(1);
+    stage.tapOn(mailBox, "Box4Button2");
     EXPECT_THAT(sent(), StartsWith("F2|"));
     answer("0*");
     stage.step(1);
     auto* list = mailBox->childByTag<RowList>(EmailLayer::kTagList + 1);
     ASSERT_EQ(list->rows<EmailPiece>().size(), 2u);
     EXPECT_TRUE(nodeWithWords(*list->rows<EmailPiece>()[0], "Scout report: Bob")) << "the newest first";
-    list->rows<EmailPiece>()[0]->EmailButton(nullptr, 0);
+    stage.tapOn(list->rows<EmailPiece>()[0], "EmailButton");
     stage.step(0.6f);
     auto* report = popup<ScoutTitleLayer>(kTagScoutReport);
     ASSERT_TRUE(report);
     EXPECT_TRUE(nodeWithWords(*report, "Nobody defends it"));
-    report->DeleteButton(nullptr, 0);
+    stage.tapOn(report, "DeleteButton");
     stage.step(0.6f);
     ASSERT_TRUE(mailBox->isVisible());
     ASSERT_EQ(list->rows<EmailPiece>().size(), 1u);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <typeinfo>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -22,6 +23,13 @@ using namespace engine;
 
 namespace {
 TouchDispatcher& touches() { return *TouchDispatcher::sharedTouchDispatcher(); }
+
+// The classes of a node and of all around it.
+std::string pathOf(const Node* node) {
+    std::string path;
+    for (; node; node = node->parent()) path += std::string(" ") + typeid(*node).name();
+    return path;
+}
 }  // namespace
 
 Stage::Stage(Size window) {
@@ -94,13 +102,9 @@ void Stage::tapOn(Node* inside, std::string_view handler) {
     scrollTo(button);
     press(centreOf(button));
     const std::vector<Ref<Node>> holders = touches().holders(0);
-    if (std::find(holders.begin(), holders.end(), button) == holders.end()) {
-        std::string taker = "nobody";
-        if (!holders.empty()) taker = typeid(*holders.front()).name();
-        if (auto* control = holders.empty() ? nullptr : dynamic_cast<Control*>(holders.front().get()))
-            taker += ' ' + control->tapName();
-        ADD_FAILURE() << "the touch of " << handler << " goes to " << taker;
-    }
+    if (std::find(holders.begin(), holders.end(), button) == holders.end())
+        ADD_FAILURE() << "the touch of " << handler << " goes to"
+                      << (holders.empty() ? " nobody" : pathOf(holders.front()));
     release();
 }
 

@@ -163,6 +163,15 @@ std::vector<Ref<Node>> TouchDispatcher::holders(int finger) const {
     return found;
 }
 
+bool TouchDispatcher::isPressing() const {
+    return std::any_of(state_->down.begin(), state_->down.end(), [](const std::shared_ptr<Finger>& finger) {
+        return std::any_of(finger->claimers.begin(), finger->claimers.end(), [](const Holder& holder) {
+            const Ref<Node> node = holder.node.lock();
+            return node && node->touchRole().swallows;
+        });
+    });
+}
+
 void TouchDispatcher::cancelInside(const Node* node, const Touch* touch) {
     auto finger = state_->find(touch->id);
     if (!finger) return;

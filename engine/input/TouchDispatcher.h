@@ -45,6 +45,9 @@ public:
     // Who has claimed the finger's touch.
     std::vector<Ref<Node>> holders(int finger) const;
 
+    // A finger rests on something that takes it alone, such as a button.
+    bool isPressing() const;
+
     // Ends a touch with cancelled for whatever has it inside the node, and offers it to nobody else in there:
     // a list that a finger has begun to move, or has stopped.
     void cancelInside(const Node* node, const Touch* touch);

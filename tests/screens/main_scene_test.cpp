@@ -13,7 +13,9 @@
 #include "game/UI/Main/Menu0Bar.h"
 #include "game/UI/Main/MenuBar.h"
 #include "game/UI/Main/PromptLayer.h"
+#include "game/UI/Production/BuildingLayer.h"
 #include "game/UI/Shared/BuildingScreen.h"
+#include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/ScreenRow.h"
@@ -335,6 +337,31 @@ TEST_F(MainSceneTest, OpenScreensHearOfReplies) {
     reply("F2");
     EXPECT_EQ(first->heard, "F235F3?717F5");
     EXPECT_EQ(second->heard, "F235F3?717");  // its screen had gone
+}
+
+// The list of technologies is made anew with each record.
+TEST_F(MainSceneTest, ATapOutlivesTheRecordThatComesUnderTheFinger) {
+    game->portMap()->getBuildInfo(GamePlayerBuildingInfo::kResearchCentre);
+    auto* screen = game->childByTag<BuildingLayer>(kTagBuildingScreen + GamePlayerBuildingInfo::kResearchCentre);
+    ASSERT_TRUE(screen);
+    screen->showPage(2);
+    stage.step(1);
+    const auto row = [&] {  // the first that is not researched
+        const auto rows = screen->childByTag<RowList>(BuildingLayer::kTagSecondPage)->rows<UnfoldingRow>();
+        return *std::find_if(rows.begin(), rows.end(),
+                             [](const auto& row) { return Control::byTapName(*row, "Boxlist"); });
+    };
+    ASSERT_FALSE(row()->isOpen());
+    PlayerRecord now = player;
+    now.playerResourcesInfo.addDiamond(7);
+    now.m_lUpdateTime = clock::now();
+    stage.press(centreOf(Control::byTapName(*row(), "Boxlist")));
+    answer(PlayerRecordWriter(now, true).record(), "00", "22");
+    stage.step(1);
+    stage.release();
+    stage.step(1);
+    EXPECT_TRUE(row()->isOpen());
+    EXPECT_EQ(player.playerResourcesInfo.amounts.back(), now.playerResourcesInfo.amounts.back());
 }
 
 // Whatever brings the record: a job that is over, the record alone, a refusal.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,6 +14,7 @@
 #include "game/Gameplayerinfo/ShownPlayer.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/SceneTags.h"
+#include "game/net/ServerReply.h"
 
 class CharacterBar;
 class Guide2;
@@ -106,6 +108,7 @@ public:
     void netReturnNotifyToMainMapAll(const Payload& reply);
     void netReturnErrorToMainMapAll(const Payload& error);
     void showChanges(ServerReply& reply) override;
+    void showLateChanges(float elapsed);
 
     void backToLogin() override;  // another account signs in
 
@@ -167,6 +170,7 @@ private:
 
     Ref<GameZoomLayer2> m_pPortZoom, m_pPlanetZoom;
     ShownPlayer m_shown;
+    std::optional<ServerReply> m_lateChanges;  // a finger is up first
     // Pictures are made ready before they show: those of the screen that opens, and meanwhile of the other views.
     std::unique_ptr<Preparation> m_pScreenPictures;
     std::vector<std::unique_ptr<Preparation>> m_arrViewPictures;

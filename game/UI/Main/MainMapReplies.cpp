@@ -1,6 +1,8 @@
 #include <functional>
 #include <initializer_list>
+#include <utility>
 
+#include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/UI/Main/CharacterBar.h"
@@ -122,8 +124,20 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     }
     for (const Row& row : kRows)
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);
-    showChanges(reply);
+    // What is made anew under a finger takes its tap away.
+    if (TouchDispatcher::sharedTouchDispatcher()->isPressing()) {
+        m_lateChanges = reply;
+        schedule(&MainMapLayer_all::showLateChanges, 0);
+    } else {
+        showChanges(reply);
+    }
     ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
+}
+
+void MainMapLayer_all::showLateChanges(float) {
+    if (TouchDispatcher::sharedTouchDispatcher()->isPressing()) return;
+    unschedule(&MainMapLayer_all::showLateChanges);
+    if (auto reply = std::exchange(m_lateChanges, std::nullopt)) showChanges(*reply);
 }
 
 // Each part when it is on screen, else when it comes up next.

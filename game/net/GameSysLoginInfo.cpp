@@ -82,10 +82,9 @@ void leaveForOtherAccount() {
     queueNotification(notification::mainReply, Dict{{"_Net_TransType", "970"}});
 }
 
-// At once, before the player tries the same again, and without a server every ten seconds.
 void refreshAfterLoss(bool wasPlayers) {
     if (facade().m_bInGame)
-        GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(facade().m_strTransType, wasPlayers ? 1 : 10);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(facade().m_strTransType, wasPlayers);
 }
 
 }  // namespace
@@ -347,6 +346,7 @@ void GameSysLoginInfo::forgetPrompts() {
 bool GameSysLoginInfo::applyPlayerRecord(std::string_view record) {
     if (GamePlayerInfo::sharedGamePlayerInfo()->initWithNetString(record) != 0) return false;
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
+    jobs->recordHasCome();
     const std::vector<SysMsgJob> before = jobs->m_pJobs;
     UsercleanAllMassage();
     UsermakeMassage();

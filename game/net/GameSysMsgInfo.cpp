@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -15,6 +16,7 @@
 
 namespace {
 
+constexpr int kMinute = 60;
 constexpr long long kStaleSeconds = 59;
 constexpr int kGuideIsOver = 98;
 
@@ -155,7 +157,7 @@ constexpr Action kActions[] = {
 
 bool GameSysMsgInfo::init() {
     m_pJobs.clear();
-    m_lForegroundTime = 0;
+    m_lForegroundTime = _recordDue = 0;
     return true;
 }
 
@@ -177,7 +179,10 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
     run({std::string(id), std::string(data), "", clock::now()});
 }
 
-void GameSysMsgInfo::fetchAfterLoss(std::string_view request, long long delay) {
+void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
+    // These come every minute anyway. A server that is in trouble has many games to answer.
+    if (isOneOf(request, {"22", "27"})) return;
+    const long long delay = isAwaited ? 1 : request == "80" ? kMinute : 10;
     // The player record knows nothing of the fleets at sea and the damaged ships: their list comes first.
     const bool concernsFleets = isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"});
     // What comes sooner anyway is not put off.
@@ -228,13 +233,24 @@ void GameSysMsgInfo::msgSendscheduleUpdate(float) {
     while (true) {
         auto due = std::find_if(m_pJobs.rbegin(), m_pJobs.rend(),
                                 [&](const SysMsgJob& job) { return job.time <= now; });
-        if (due == m_pJobs.rend()) return;
+        if (due == m_pJobs.rend()) return keepRecordYoung(now);
         const SysMsgJob job = std::move(*due);
         m_pJobs.erase(std::next(due).base());
         HelperX::gameCCLog("msgIDstr == [%s]", job.msgID);
         if (readNumber(job.msgID) < 900 && !job.msgContent.empty() && job.msgContent != "null") announce(job);
         if (job.time + kStaleSeconds >= m_lForegroundTime) run(job);
     }
+}
+
+void GameSysMsgInfo::recordHasCome() { _recordDue = clock::now() + kMinute; }
+
+// Whatever becomes of the request, the next one is a minute later: so many games ask one server.
+void GameSysMsgInfo::keepRecordYoung(long long now) {
+    if (!facade().m_bInGame || now < _recordDue) return;
+    const bool isKnown = std::exchange(_recordDue, now + kMinute) > 0;
+    const bool comesAnyway = std::any_of(m_pJobs.begin(), m_pJobs.end(),
+                                         [](const SysMsgJob& job) { return job.msgID == "22"; });
+    if (isKnown && !comesAnyway) ask("22", "1");
 }
 
 void GameSysMsgInfo::announce(const SysMsgJob& job) {
@@ -250,7 +266,6 @@ void GameSysMsgInfo::announce(const SysMsgJob& job) {
 }
 
 void GameSysMsgInfo::run(const SysMsgJob& job) {
-    constexpr int kMinute = 60;
     if (job.msgID == "27") {  // for as long as the game runs
         facade().UserCheckLine27();
         return runAgain(job, "27", kMinute);

@@ -37,8 +37,10 @@ public:
     void addSysMsg(std::string_view id, std::string_view data, std::string_view content, long long delay);
     // That request at once, and again later while the line is busy.
     void ask(std::string_view id, std::string_view data = {});
-    // Nobody knows what has become of this request: after the delay the player's records will tell.
-    void fetchAfterLoss(std::string_view request, long long delay);
+    // Nobody knows what has become of this request: the player's records will tell, in a moment when he waits.
+    void fetchAfterLoss(std::string_view request, bool isAwaited);
+    // The player record is a minute young: what grows by itself, such as metal, needs no other for so long.
+    void recordHasCome();
     // Of the work that was known before a player record came: what should end just now and is gone is over.
     void announceEnded(const std::vector<SysMsgJob>& before);
     void deleteSysMsg(std::string_view id);
@@ -54,7 +56,10 @@ public:
     std::vector<SysMsgJob> m_pJobs;
 
 private:
+    void keepRecordYoung(long long now);
     void announce(const SysMsgJob& job);
     void run(const SysMsgJob& job);
     void runAgain(const SysMsgJob& job, std::string_view id, int seconds);
+
+    long long _recordDue = 0;
 };

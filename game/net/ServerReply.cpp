@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/Text.h"
+#include "game/core/NetMsgHead.h"
 
 namespace {
 
@@ -27,6 +28,11 @@ ServerReply::ServerReply(const Dict& notification)
     if (text.empty()) text = notification.get("_RetStr");  // of a push
     for (const auto& [key, field] : kNumbers) asked.*field = readNumber(notification.get(key));
     for (const auto& [key, field] : kTexts) asked.*field = notification.get(key);
+}
+
+std::string ServerReply::day() const {
+    constexpr std::size_t kDate = 8;
+    return NetMsgHead(values.get("_Net_Ret_HeadContent")).dateTime.substr(0, kDate);
 }
 
 void addAsked(Dict& notification, const RequestArguments& asked) {

@@ -140,8 +140,7 @@ const ReplyRow* handlerOf(std::string_view id) {
 void finish(Reply& reply) {
     if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
     if (reply.code == "96" && reply.facade.m_bInGame)
-        GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id,
-                                                               isOneOf(reply.id, {"22", "80"}) ? 10 : 1);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id, reply.id != "80");
     if (reply.ending == Reply::Ending::Silent) return;
     if (reply.code != "00") {
         if (isOneOf(reply.id, kFleetIds) && reply.code != "96") fetchFleets();

@@ -112,6 +112,7 @@ TEST_F(Jobs, WorkThatEndsTogetherIsSettledByOneRequestOfEachKind) {
 }
 
 TEST_F(Jobs, TheLineCheckNeverEnds) {
+    facade.m_bInGame = false;  // where the player record comes every minute, too
     jobs.addSysMsg("27", "", "", 0);
     for (int minute = 0; minute < 3; ++minute) {
         pass(minute ? 60 : 1);

@@ -325,7 +325,7 @@ TEST_F(Facade, WhatAFightHasCostIsFetchedWhateverComesBetween) {
     facade.m_iFollowStep = kFollowNothing;
     facade.newMsgFromSoketLong("95", "");
     ASSERT_EQ(jobs(), Texts{"22 in 1"});
-    timed->fetchAfterLoss("24", 10);
+    timed->fetchAfterLoss("24", false);
     EXPECT_EQ(jobs(), Texts{"22 in 1"}) << "a lost reply does not put it off";
     EXPECT_EQ(answer("180000000000", "00", "26"), "00");
     clock::advance(2);
@@ -333,6 +333,31 @@ TEST_F(Facade, WhatAFightHasCostIsFetchedWhateverComesBetween) {
     EXPECT_EQ(sent().substr(0, 2), "22");
     EXPECT_EQ(answer(PlayerRecordWriter(PlayerRecord(), true).record()), "00");
     EXPECT_EQ(sent().substr(0, 2), "80") << "the record does not know the damaged ships";
+}
+
+// What grows by itself, such as metal, the player sees grow. A server that does not answer is not asked more often.
+TEST_F(Facade, ThePlayerRecordIsFetchedEveryMinute) {
+    GameSysMsgInfo* timed = GameSysMsgInfo::sharedGameSysMsgInfo();
+    timed->cleanGameSysMsgInfo();
+    facade.m_bInGame = true;
+    facade.m_iFollowStep = kFollowNothing;
+    const std::string record = PlayerRecordWriter(PlayerRecord(), true).record();
+    const auto after = [&](int seconds) {
+        clock::advance(seconds);
+        timed->msgSendscheduleUpdate(0);
+        return sent().substr(0, 2);
+    };
+    answer(record, "00", "34");  // brings one, too
+    timed->cleanGameSysMsgInfo();
+    EXPECT_EQ(after(59), "");
+    EXPECT_EQ(after(1), "22");
+    EXPECT_TRUE(facade.isAskingByItself());
+    lose();
+    EXPECT_EQ(after(59), "");
+    EXPECT_EQ(after(1), "22");
+    answer(record);
+    EXPECT_EQ(after(59), "");
+    EXPECT_EQ(after(1), "22");
 }
 
 // --- The phone and the channel.
@@ -486,7 +511,7 @@ TEST_F(Gateway, FailuresReachTheirScene) {
                                 : said.dict().get("_Net_TransType") + " " + said.dict().get("_Net_RetCode"),
                   test.said);
         const bool isPlayers = test.scenes != Texts{mainReply};
-        EXPECT_EQ(jobs(), Texts{isPlayers ? "22 in 1" : "22 in 10"}) << test.id;
+        EXPECT_EQ(jobs(), isPlayers ? Texts{"22 in 1"} : Texts{}) << test.id;
     }
     EXPECT_EQ(player.m_strPlayerID, "");
 }
@@ -497,7 +522,7 @@ TEST_F(Gateway, FetchesWhatALostOrSpoiltReplyWouldHaveTold) {
         const char* id;
         Texts lost, spoilt;
     };
-    for (const Case& test : {Case{"22", {"22 in 10"}, {"22 in 10"}}, Case{"77", {"22 in 1"}, {"22 in 1"}},
+    for (const Case& test : {Case{"22", {}, {}}, Case{"77", {"22 in 1"}, {"22 in 1"}},
                              Case{"51", {"22 in 1"}, {"36 in 5", "22 in 1"}},
                              Case{"85", {"80 in 1", "22 in 2"}, {"36 in 5", "80 in 1", "22 in 2"}}}) {
         for (bool isLost : {true, false}) {

@@ -447,8 +447,8 @@ TEST_F(WorldMessagesTest, AListThatWasNotSavedGoesOutAgainByItself) {
     lose();
     EXPECT_THAT(next(3), testing::StartsWith("22"));
     lose();  // the line is still dead
-    EXPECT_EQ(next(5), "");
-    EXPECT_THAT(next(6), testing::StartsWith("22"));
+    EXPECT_EQ(next(55), "");
+    EXPECT_THAT(next(5), testing::StartsWith("22"));
     answer(record);
     EXPECT_EQ(next(1), "79|A123456789|Ann#2*Bob#2");
     EXPECT_TRUE(facade.isAskingByItself());
@@ -459,7 +459,7 @@ TEST_F(WorldMessagesTest, AListThatWasNotSavedGoesOutAgainByItself) {
     EXPECT_EQ(sent(), "79|A123456789|Ann#2");
     EXPECT_EQ(answer(""), "00");
     answer(record, "00", "22");
-    EXPECT_EQ(next(60), "") << "the server has it";
+    EXPECT_EQ(next(59), "") << "the server has it";
 }
 
 // Before the list is there, an addition fetches it first.

@@ -361,6 +361,7 @@ TEST_F(AllianceScreensTest, TheStagesOfANewDayShowAtOnce) {
     EXPECT_EQ(first->state(), AllianceShipNode::Opened);
     PlayerRecord next = player;
     next.m_C_PlayerUnionInfo.set_EliteGiftFlag(1, 0);
+    today = "20270116";
     answer(PlayerRecordWriter(next, true).record(), "00", "22");
     stage.step(1);
     reply("EC", stages(""));

@@ -159,9 +159,10 @@ TEST_F(ArenaScreensTest, ANewDayBringsItsFightsAtOnce) {
     const int all = GamePlayerArena::fightsADay(9);
     enter(standing(45, all));
     EXPECT_TRUE(shows(gameText("challenge_scene_challenge_count", all, all)));
-    PlayerRecord next = player;
-    next.playerResourcesInfo.addDiamond(1);
-    answer(PlayerRecordWriter(next, true).record(), "00", "22");
+    answer(PlayerRecordWriter(player, true).record(), "00", "22");
+    EXPECT_EQ(sent(), "") << "of the same day everything is known";
+    today = "20270116";
+    answer(PlayerRecordWriter(player, true).record(), "00", "22");
     reply("G1", standing(45) + kOpponents + "&0&Ann");
     EXPECT_TRUE(shows(gameText("challenge_scene_challenge_count", 0, all)));
 }
@@ -170,7 +171,7 @@ TEST_F(ArenaScreensTest, ANewDayBringsItsFightsAtOnce) {
 TEST_F(ArenaScreensTest, NewsThatHaveToWaitForTheLineStayQuiet) {
     enter(standing(45));
     facade.inBackground([this] { return facade.ArenaG6(1); });
-    dynamic_cast<Arena_Layer&>(*arena()).playerChanged(ServerReply(requestError("22", "00")));
+    dynamic_cast<Arena_Layer&>(*arena()).replyArrived(ServerReply(requestError("22", "00")));
     reply("G6", page(1, 3));
     EXPECT_THAT(sent(), StartsWith("G1"));
     EXPECT_TRUE(facade.isAskingByItself());

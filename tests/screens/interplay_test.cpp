@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include <random>
 
 #include "game/launch/GameApplication.h"
@@ -49,7 +51,7 @@ protected:
 
 }  // namespace
 
-// A minute later everything has been fetched, and nothing more is asked for.
+// Two minutes later everything has been fetched, and nothing but the player record is asked for.
 TEST_F(Interplay, ComesToRest) {
     GameApplication game;
     GameSysChatLogic& chat = *GameSysChatLogic::sharedGameSysChatLogic();
@@ -93,11 +95,11 @@ TEST_F(Interplay, ComesToRest) {
             }
             pass(random() % 4 == 0);
         }
-        for (int second = 0; second < 60; ++second) pass();
+        for (int second = 0; second < 120; ++second) pass();
         log += "| ";
         const std::size_t settled = log.size();
         for (int second = 0; second < 30; ++second) pass();
-        ASSERT_EQ(log.size(), settled) << log;
+        ASSERT_THAT(log.substr(settled), testing::AnyOf("", "22 ")) << log;
         ASSERT_EQ(facade.m_iFollowStep, 0) << log;
         ASSERT_FALSE(facade.m_bNetBusy) << log;
     }

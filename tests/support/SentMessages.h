@@ -73,7 +73,7 @@ protected:
         heard.clear();
         facade.netReturnNotifyToLogingScene(
             {{"_Net_TransType", facade.m_strTransType},
-             {"_Net_Ret_HeadContent", formatText("%s%04d20270115080000%s%s", dataVersion(), body.size(),
+             {"_Net_Ret_HeadContent", formatText("%s%04d%s080000%s%s", dataVersion(), body.size(), today,
                                                  facade.m_strTransType, result)},
              {"_Net_Ret_BodyContent", body}});
         GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
@@ -95,6 +95,8 @@ protected:
             if (name == notification::mainPromptNow) return payload.text();
         return "";
     }
+
+    std::string today = "20270115";  // by the server's clock
 
     // Every notification for the screens since the last answer began.
     std::vector<std::pair<std::string, Payload>> heard;

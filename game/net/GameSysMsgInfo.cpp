@@ -182,9 +182,6 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
 void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
     // These come every minute anyway. A server that is in trouble has many games to answer.
     if (isOneOf(request, {"22", "27"})) return;
-    const long long delay = isAwaited ? 1 : request == "80" ? kMinute : 10;
-    // The player record knows nothing of the fleets at sea and the damaged ships: their list comes first.
-    const bool concernsFleets = isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"});
     // What comes sooner anyway is not put off.
     auto fetch = [&](std::string_view id, std::string_view data, long long after) {
         const auto isSooner = [&](const SysMsgJob& job) {
@@ -192,8 +189,15 @@ void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
         };
         if (std::none_of(m_pJobs.begin(), m_pJobs.end(), isSooner)) addSysMsg(id, data, "", after);
     };
-    if (concernsFleets) fetch("80", "", delay);
-    fetch("22", "1", delay + concernsFleets);
+    // The player record knows nothing of the fleets at sea and the damaged ships. Their list comes first; or,
+    // where the way into the game was broken off, by itself.
+    const bool concernsFleets = isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"});
+    if (isAwaited) {
+        if (concernsFleets) fetch("80", "", 1);
+        return fetch("22", "1", 1 + concernsFleets);
+    }
+    if (concernsFleets && facade().m_iFollowStep == kFollowNothing) fetch("80", "", kMinute);
+    fetch("22", "1", 10);
 }
 
 void GameSysMsgInfo::deleteSysMsg(std::string_view id) {

@@ -38,9 +38,12 @@ bool closes(char32_t c) {
 }
 bool opens(char32_t c) { return std::u32string_view(U"（《「『【“‘([").find(c) != std::u32string_view::npos; }
 
+bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }
+
 bool mayBreakBetween(char32_t before, char32_t after) {
+    // A number stays with what it counts: "Medal ×5", 24名, 第24名.
+    if (after == U'×' || isDigit(before) || (before == U'第' && isDigit(after))) return false;
     if (before == ' ') return after != ' ';
-    if (before >= '0' && before <= '9') return false;  // what it counts stays with a number
     return (isWide(before) || isWide(after)) && !closes(after) && !opens(before) && after != ' ';
 }
 

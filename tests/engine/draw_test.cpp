@@ -180,6 +180,13 @@ TEST_F(Draw, ATextMayHaveSeveralColoursAndIsCutWhereItsBoxEnds) {
     seen = {};
     label->visit(seen);
     EXPECT_LT(seen.right, 80);
+    // Nor does a number part from what it counts, whichever of them comes first.
+    for (const char* text : {"舰队舰 ×5", "舰队第5名"}) {
+        label->setText(text);
+        seen = {};
+        label->visit(seen);
+        EXPECT_LT(seen.right, 70) << text;
+    }
     // Joined emoji and their skin tones take the room of the pictures alone.
     EXPECT_EQ(widthOf("👍🏽"), widthOf("👍"));
     EXPECT_EQ(widthOf("👨‍👩‍👧"), widthOf("👨👩👧"));

@@ -31,6 +31,11 @@ const std::string& GameBaseTextLoader::getTextWithKey(std::string_view key) cons
     return none;
 }
 
+std::string exclaimed(std::string sentence, std::string_view mark) {
+    const bool isChinese = !sentence.empty() && static_cast<unsigned char>(sentence.back()) > 0x7F;
+    return sentence.append(isChinese ? "！" : mark);
+}
+
 std::string agreed(std::string text) {
     constexpr std::string_view kEnding = "(s)";
     for (std::size_t at = 0; (at = text.find(kEnding, at)) != std::string::npos;) {

@@ -27,6 +27,9 @@ private:
 // Makes words agree with the number before them: "3 crystal(s)" are crystals, "1 crystal(s)" is one.
 std::string agreed(std::string text);
 
+// A sentence of the texts, which end without a mark, with this one behind it; a Chinese one has its own.
+std::string exclaimed(std::string sentence, std::string_view mark);
+
 // The text under a key, its placeholders filled. Without values it stays as written: "50% faster".
 template <class... Values>
 std::string gameText(std::string_view key, const Values&... values) {

@@ -36,7 +36,7 @@ bool isWork(const SysMsgJob& job) {
 
 // What a new level of the command centre opens.
 std::string commandCentreTip(int level) {
-    auto tip = [](const std::string& key) { return gameText(key) + "! "; };
+    auto tip = [](const std::string& key) { return exclaimed(gameText(key), "! "); };
     std::string tips;
     if (level < 1) return tips;
     for (int special : {3, 5, 6, 7, 11, 13, 60})
@@ -55,7 +55,7 @@ std::string shipyardTip(int yard, int level) {
     const int step = (level - 1) / 3;
     const std::string name =
         gameText(formatText("sample_ship_name_%s%d", std::string(1, "abcd"[step % 4]), step / 4 + 1));
-    return gameText("shipyard_finish_tip", name) + "! ";
+    return exclaimed(gameText("shipyard_finish_tip", name), "! ");
 }
 
 std::string tipFor(std::string_view id, int level) {
@@ -263,7 +263,7 @@ void GameSysMsgInfo::announce(const SysMsgJob& job) {
     if (!tip.empty()) facade().newMsgFromSoketLong("93", systemChatLine(tip));
     // Either the notice strip tells what has become possible, or she does.
     const std::string prompt =
-        tip.empty() || isAdjutantFree ? job.msgContent : formatText("%s!!!  %s", job.msgContent, tip);
+        tip.empty() || isAdjutantFree ? job.msgContent : exclaimed(job.msgContent, "!!!  ") + tip;
     HelperX::gameCCLog("msgContent = [%s]", prompt);
     post(notification::mainPrompt, prompt);
     if (!tip.empty() && isAdjutantFree) post(notification::mainGuide, tip);

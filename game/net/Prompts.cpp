@@ -64,7 +64,7 @@ std::string popularityBought(GameSysLoginInfo& facade, int) {
 std::string taskFinished(GameSysLoginInfo& facade, int newLevel) {
     std::string text;
     if (newLevel > 0) {
-        text = gameText("promptBuildFinish", gameText("congratulations"), newLevel) + " !!!     ";
+        text = exclaimed(gameText("promptBuildFinish", gameText("congratulations"), newLevel), " !!!     ");
         facade.newMsgFromSoketLong("93", systemChatLine(text));
     }
     text += gameText("promptTaskFinish");

@@ -166,6 +166,11 @@ TEST(Texts, AgreeWithTheNumberBeforeThem) {
     for (auto [written, read] : cases) EXPECT_EQ(agreed(written), read);
 }
 
+TEST(Texts, HaveTheMarksOfTheirLanguage) {
+    EXPECT_EQ(exclaimed("You can now build a mint", "! "), "You can now build a mint! ");
+    EXPECT_EQ(exclaimed("可以建造铸币厂了", "! "), "可以建造铸币厂了！");
+}
+
 TEST(ResultCodes, ShareTheirTexts) {
     Stage stage;
     std::ofstream(stage.folder() + "codes.plist")

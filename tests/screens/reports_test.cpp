@@ -95,26 +95,26 @@ TEST_F(ReportBody, TellsEachKindFromItsOwnersSide) {
          {"You attacked the island of Bravo(Harbor)", "Place: Bravo (123,45)", "+50"},
          "",
          1510},
-        {1, false, "12#50#0", {"Honour: -12", "0"}, "Result: attack lost", 1510},
+        {1, false, "12#50#0", {"Honour: -12", "0"}, "Result: the attacker lost", 1510},
         {2, true, "12#50#0", {"Alpha(Fleet) attacked your island"}, "Honour: -12", 1510},
         {3, true, "12#50#502", {"You attacked Oil Island, level 12", "Honour: 12", "+1"}, "", 1510},
         {4,
          true,
          "12#50#0",
-         {"Your Oil Island was attacked by Alpha(Fleet)", "Result: defence lost"},
+         {"Your Oil Island was attacked by Alpha(Fleet)", "Result: the defender lost"},
          "",
          1510},
         {5, true, "12#50#0", {"You attacked Bravo(Harbor) at Oil Island"}, "", 1510},
         {6, true, "2#10003#0", {"+1"}, "", 1075},
-        {6, false, "0#0#0", {}, "Result: attack lost", 925},
-        {7, false, "0#0#0", {"Result: defence won"}, "", 925},
+        {6, false, "0#0#0", {}, "Result: the attacker lost", 925},
+        {7, false, "0#0#0", {"Result: the defender won"}, "", 925},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.kind);
         show(c.kind, c.attackerWon, c.gains);
         for (const std::string& words : c.shown) EXPECT_TRUE(shows(words)) << words;
         if (c.red.empty())
-            EXPECT_FALSE(showsRed("Result: defence lost"));
+            EXPECT_FALSE(showsRed("Result: the defender lost"));
         else
             EXPECT_TRUE(showsRed(c.red));
         EXPECT_EQ(body->size().height, c.height);
@@ -135,7 +135,7 @@ TEST_F(ReportBody, TellsOthersWhoItWas) {
         {1,
          false,
          {"Alpha(Fleet) attacked the island of Bravo(Harbor)", "Honour of Alpha(Fleet): -12",
-          "Spoils of Alpha(Fleet)", "Result: attack lost"}},
+          "Spoils of Alpha(Fleet)", "Result: the attacker lost"}},
         {2,
          true,
          {"Alpha(Fleet) attacked the island of Bravo(Harbor)", "Honour of Bravo(Harbor): -12",

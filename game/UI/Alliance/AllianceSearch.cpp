@@ -85,7 +85,7 @@ void AllianceCreate::bind(LayoutBinder& layout) {
 }
 
 void AllianceCreate::onNodeLoaded() {
-    setText(_price, "alliance_list_scene_money_require", price::kFoundAlliance);
+    setText(_price, "alliance_list_scene_money_require", GameQenHelper::getUINumber(price::kFoundAlliance));
     showMoney();
     _name = addNameBox(*this, *_place, _found.get());
 }

@@ -5,6 +5,7 @@
 #include "game/UI/Shared/Ranks.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/TextColors.h"
+#include "game/core/GameQenHelper.h"
 #include "game/rules/Raises.h"
 #include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"
@@ -53,12 +54,13 @@ std::vector<InformationLayer::Line> InformationLayer::rank() const {
                                {gameText("rankInfo", 50 * now)}};
     if (now >= highestRank()) return lines;
     const int level = commander().nextRankLevel(), money = RankUpCostTable[now];
+    const std::string price = GameQenHelper::getUINumber(money);
     const std::vector<Line> next = {
         {gameText("player_rank_tip_3", rankName(now + 1))},
         {gameText("player_rank_tip_4", 50 * (now + 1))},
         {gameText("player_rank_tip_5")},
         {gameText("player_rank_tip_6", level), commander().level < level},
-        {gameText("tip_moneyRequire", money), player().playerResourcesInfo.getmoneyNumber() < money}};
+        {gameText("tip_moneyRequire", price), player().playerResourcesInfo.getmoneyNumber() < money}};
     lines.insert(lines.end(), next.begin(), next.end());
     return lines;
 }

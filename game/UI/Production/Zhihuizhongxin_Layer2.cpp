@@ -19,8 +19,16 @@ enum BuildingType { Shipyard = 6, Workshop = 9, RefitYard = 14, StrengtheningWor
 const GamePlayerBuildingOne& building() { return *GamePlayerBuildingOne::sharedGamePlayerBuildingOne(); }
 
 const char* ordersKey(int type) {
-    if (type == Shipyard) return "build";
-    return type == RefitYard ? "upgradeShip" : "startProduce";
+    switch (type) {
+        case Shipyard:
+            return "build";
+        case RefitYard:
+            return "upgradeShip";
+        case StrengtheningWorkshop:
+            return "strengthen";
+        default:
+            return "startProduce";
+    }
 }
 
 // The items of the workshop that can be made.

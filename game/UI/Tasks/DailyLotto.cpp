@@ -73,7 +73,7 @@ void DailyTaskPiece::RefreshPiece() {
     };
     constexpr Draw kDraws[] = {{"item_baoxiang_04.png", "daily_lotto_tip_2", "daily_lotto_tip_4", 1},
                                {"item_baoxiang.png", "daily_lotto_tip_6", "daily_lotto_tip_8", 5},
-                               {"item_baoxiang_09.png", "daily_lotto_tip_9", "daily_lotto_tip_8", 0}};
+                               {"item_baoxiang_09.png", "daily_lotto_tip_9", "daily_lotto_unlimited", 0}};
     if (kind < 1 || kind > 3) return;
     const Draw& draw = kDraws[kind - 1];
     const GamePlayerGiftInfo& gifts = player().playerGiftInfo;

@@ -7,6 +7,7 @@
 #include "engine/service/NotificationCentre.h"
 #include "game/UI/Alliance/AllianceBossLayer.h"
 #include "game/UI/Alliance/AlliancePage.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/Notifications.h"
 #include "game/core/OneOf.h"
@@ -21,7 +22,7 @@ namespace {
 
 constexpr Size kSea{1460, 1136};
 constexpr int kTagStage = 1000;
-constexpr float kBetweenNews = 10, kBusyLine = 0.5f;
+constexpr float kBetweenNews = 10;
 
 int shipsOf(int stage) {
     int ships = 0;
@@ -101,13 +102,12 @@ void AllianceBossMap::setVisible(bool visible) {
     if (comesBack) lookForNews(0);
 }
 
-void AllianceBossMap::ask(float) {
-    if (facade().UnionEC() == kRequestBusy) scheduleOnce(&AllianceBossMap::ask, kBusyLine);
-}
+void AllianceBossMap::ask(float) { askOnceFree<&AllianceBossMap::ask>(*this, facade().UnionEC()); }
 
 void AllianceBossMap::lookForNews(float) {
     const int result = isShown() ? facade().inBackground([] { return facade().UnionEC(); }) : 0;
-    scheduleOnce(&AllianceBossMap::lookForNews, result == kRequestBusy ? kBusyLine : kBetweenNews);
+    if (!askOnceFree<&AllianceBossMap::lookForNews>(*this, result))
+        scheduleOnce(&AllianceBossMap::lookForNews, kBetweenNews);
 }
 
 void AllianceBossMap::playerChanged(const ServerReply& reply) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/scene/Director.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 
 void AlliancePage::show() {
@@ -25,9 +26,7 @@ void AlliancePage::ask(std::function<int()> request) {
     askAgain(0);
 }
 
-void AlliancePage::askAgain(float) {
-    if (_request() == kRequestBusy) scheduleOnce(&AlliancePage::askAgain, 0.5f);
-}
+void AlliancePage::askAgain(float) { askOnceFree<&AlliancePage::askAgain>(*this, _request()); }
 
 void Pages::bind(LayoutBinder& layout) {
     layout.member("left_page_button", _left);

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Arena/ArenaNoticeNode.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Places.h"
 #include "game/UI/Shared/RewardViews.h"
@@ -190,7 +191,7 @@ void Arena_Rank::onNodeLoaded() {
 }
 
 void Arena_Rank::askFirst(float) {
-    if (_ranking.isEmpty() && facade().ArenaG6(1) == kRequestBusy) scheduleOnce(&Arena_Rank::askFirst, 0.5f);
+    if (_ranking.isEmpty()) askOnceFree<&Arena_Rank::askFirst>(*this, facade().ArenaG6(1));
 }
 
 void Arena_Rank::requestRefused(const ServerReply& reply) {

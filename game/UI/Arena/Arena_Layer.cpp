@@ -4,6 +4,7 @@
 #include "game/UI/Arena/ArenaNoticeNode.h"
 #include "game/UI/Arena/Arena_Info.h"
 #include "game/UI/Arena/Arena_SetFleet.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/People.h"
 #include "game/UI/Shared/Screen.h"
@@ -32,12 +33,10 @@ void Arena_Layer::onNodeLoaded() {
     SengG1(0);
 }
 
-// The line may be busy with something that the game asks by itself. Nobody waits for news of what shows already: a
-// wait lock would take the player's taps.
+// Nobody waits for news of what shows already: a wait lock would take the player's taps.
 void Arena_Layer::SengG1(float) {
     const auto ask = [] { return facade().ArenaG1(); };
-    const int result = _isKnown ? facade().inBackground(ask) : ask();
-    if (result == kRequestBusy) scheduleOnce(&Arena_Layer::SengG1, 0.5f);
+    askOnceFree<&Arena_Layer::SengG1>(*this, _isKnown ? facade().inBackground(ask) : ask());
 }
 
 // --- Pages

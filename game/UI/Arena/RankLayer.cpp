@@ -1,5 +1,6 @@
 #include "game/UI/Arena/RankLayer.h"
 
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 
@@ -29,11 +30,10 @@ void RankLayer::choose(int list) {
     sendF1(0);
 }
 
-// The line may be busy with something that the game asks by itself.
 void RankLayer::sendF1(float) {
     if (!_rankings[_tabs.chosen() - 1].isEmpty()) return;
     const int result = facade().MailTopF1(_tabs.chosen(), 1);
-    if (result == kRequestBusy) return scheduleOnce(&RankLayer::sendF1, 0.5f);
+    if (askOnceFree<&RankLayer::sendF1>(*this, result)) return;
     showResult(this, result, {{kOtherResult, "cannotConnect"}}, kNoticePlain, 101);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Mail/EmailPiece.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
@@ -27,16 +28,14 @@ void Arena_Email_Layer::onNodeLoaded() {
     askFirst(0);
 }
 
-// The line may be busy with something that the game asks by itself.
 void Arena_Email_Layer::askFirst(float) {
-    if (facade().MailTopF2(MailLine::Arena, 1) == kRequestBusy)
-        scheduleOnce(&Arena_Email_Layer::askFirst, 0.5f);
+    askOnceFree<&Arena_Email_Layer::askFirst>(*this, facade().MailTopF2(MailLine::Arena, 1));
 }
 
 // Somebody has challenged the player while he looks at them.
 void Arena_Email_Layer::lookForNews(float) {
     const int result = facade().inBackground([] { return facade().MailTopF2(MailLine::Arena, 1); });
-    if (result == kRequestBusy) scheduleOnce(&Arena_Email_Layer::lookForNews, 0.5f);
+    askOnceFree<&Arena_Email_Layer::lookForNews>(*this, result);
 }
 
 void Arena_Email_Layer::replyArrived(const ServerReply& reply) {

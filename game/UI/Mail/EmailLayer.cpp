@@ -5,6 +5,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Mail/EmailPiece.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
@@ -107,15 +108,14 @@ void EmailLayer::choose(int tab) {
     askForLetters(0);
 }
 
-// The line may be busy with something that the game asks by itself.
 void EmailLayer::askForLetters(float) {
-    if (facade().MailTopF2(_tabs.chosen(), 1) == kRequestBusy) scheduleOnce(&EmailLayer::askForLetters, 0.5f);
+    askOnceFree<&EmailLayer::askForLetters>(*this, facade().MailTopF2(_tabs.chosen(), 1));
 }
 
 // A letter has come while the player looks at them.
 void EmailLayer::lookForNews(float) {
     const int result = facade().inBackground([this] { return facade().MailTopF2(_tabs.chosen(), 1); });
-    if (result == kRequestBusy) scheduleOnce(&EmailLayer::lookForNews, 0.5f);
+    askOnceFree<&EmailLayer::lookForNews>(*this, result);
 }
 
 // --- The list

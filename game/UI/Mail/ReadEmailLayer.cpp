@@ -2,6 +2,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Mail/MailLine.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
@@ -36,9 +37,8 @@ void ReadEmailLayer::read(int kind, const std::string& id) {
     askForLetter(0);
 }
 
-// The line may be busy with something that the game asks by itself.
 void ReadEmailLayer::askForLetter(float) {
-    if (facade().MailTopF3(_id, _kind) == kRequestBusy) scheduleOnce(&ReadEmailLayer::askForLetter, 0.5f);
+    askOnceFree<&ReadEmailLayer::askForLetter>(*this, facade().MailTopF3(_id, _kind));
 }
 
 void ReadEmailLayer::requestRefused(const ServerReply& reply) {

@@ -1,6 +1,7 @@
 #include "game/UI/Mail/WriteEmailLayer.h"
 
 #include "engine/scene/Director.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/Notifications.h"
@@ -111,9 +112,8 @@ void WriteEmailLayer::send(float) {
     }
     const int result =
         _isToAlliance ? facade().UnionEJ(title, text) : facade().MailTopF4(receiver, title, text);
-    // The line may be busy with something that the game asks by itself.
-    if (result == kRequestBusy) return scheduleOnce(&WriteEmailLayer::send, 0.5f);
-    showResult(this, result, {{kRequestTooLong, "email_too_long"}});
+    if (!askOnceFree<&WriteEmailLayer::send>(*this, result))
+        showResult(this, result, {{kRequestTooLong, "email_too_long"}});
 }
 
 void WriteEmailLayer::replyArrived(const ServerReply& reply) {

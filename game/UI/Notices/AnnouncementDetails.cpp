@@ -3,6 +3,7 @@
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/UI/Notices/NoticeScreen.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/Screen.h"
@@ -46,10 +47,8 @@ void AnnouncementDetails::RefreshDetail(float) {
     setC6Info(0);
 }
 
-// The line may be busy with something that the game asks by itself.
 void AnnouncementDetails::setC6Info(float) {
-    if (facade().GiftC6(_notice.type, _notice.id) == kRequestBusy)
-        scheduleOnce(&AnnouncementDetails::setC6Info, 0.5f);
+    askOnceFree<&AnnouncementDetails::setC6Info>(*this, facade().GiftC6(_notice.type, _notice.id));
 }
 
 void AnnouncementDetails::requestRefused(const ServerReply& reply) {

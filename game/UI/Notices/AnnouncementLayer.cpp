@@ -2,6 +2,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 
 namespace {
@@ -38,9 +39,9 @@ void AnnouncementLayer::choose(Notice::Type type) {
     sendC5(0);
 }
 
-// Until the list has come. The line may be busy with something that the game asks by itself.
+// Until the list has come.
 void AnnouncementLayer::sendC5(float) {
-    if (!_isBuilt[_chosen] && askForList() == kRequestBusy) scheduleOnce(&AnnouncementLayer::sendC5, 0.5f);
+    if (!_isBuilt[_chosen]) askOnceFree<&AnnouncementLayer::sendC5>(*this, askForList());
 }
 
 int AnnouncementLayer::askForList() { return facade().GiftC5(_chosen); }

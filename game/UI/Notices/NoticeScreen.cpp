@@ -2,6 +2,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/UI/Notices/AnnouncementDetails.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
@@ -58,8 +59,7 @@ void NoticeScreen::closeDetails() {
 }
 
 void NoticeScreen::askAgain(float) {
-    if (facade().inBackground([this] { return askForList(); }) == kRequestBusy)
-        scheduleOnce(&NoticeScreen::askAgain, 0.5f);
+    askOnceFree<&NoticeScreen::askAgain>(*this, facade().inBackground([this] { return askForList(); }));
 }
 
 // What was tapped is out of date; the refusal has brought the list as it is now.

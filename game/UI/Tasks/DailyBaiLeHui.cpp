@@ -1,6 +1,7 @@
 #include "game/UI/Tasks/DailyBaiLeHui.h"
 
 #include "engine/scene/Director.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Tasks/DailyLotto.h"
@@ -46,12 +47,11 @@ void DailyBaiLeHui::showPage(int number) {
         askForDay(0);
 }
 
-// The server counts the days. The line may be busy with something that the game asks by itself.
+// The server counts the days.
 void DailyBaiLeHui::askForDay(float) {
     if (_tabs.chosen() != 2) return;
     const int result = facade().CommerderGetPopularity_Day();
-    if (result == kRequestBusy) return scheduleOnce(&DailyBaiLeHui::askForDay, 0.5f);
-    showResult(parent(), result);
+    if (!askOnceFree<&DailyBaiLeHui::askForDay>(*this, result)) showResult(parent(), result);
 }
 
 void DailyBaiLeHui::requestRefused(const ServerReply& reply) {

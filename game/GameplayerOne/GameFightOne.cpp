@@ -6,6 +6,7 @@
 #include "game/core/GameBaseTextLoader.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ int GameFightOne::getArenaFight(std::string_view battleText, std::string_view en
     if (rewardId == 0) return 0;
     if (rewardKind == "1") showItem(rewardId, 1);
     GamePlayerShipOne ship;
-    if (rewardKind == "2" && ship.getOneShipInfobyIndex(shipIndexById(rewardId), 60) == 0) {
+    if (rewardKind == "2" && ship.getOneShipInfobyIndex(shipIndexById(rewardId), kHighestLevel) == 0) {
         rewardIcon = ship.icon;
         rewardName = ship.name;
         rewardCount = 1;

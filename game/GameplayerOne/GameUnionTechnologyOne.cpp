@@ -3,10 +3,9 @@
 #include "game/Gameplayerinfo/GameUnion.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 
 namespace {
-
-constexpr int kHighestLevel = 60;
 
 std::string skillIcon(int skill) {
     if (skill == 9) return "item_buff_damage_plus.png";

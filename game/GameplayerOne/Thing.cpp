@@ -4,6 +4,7 @@
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/rules/Rewards.h"
+#include "game/tables/Levels.h"
 
 Thing thingOf(const Reward& reward) {
     GamePlayerPropOne item;
@@ -19,7 +20,7 @@ Thing thingOf(const Reward& reward) {
             item.getOnepropInfobyPropID(reward.id);
             return item;
         case RewardKind::Ship:
-            ship.getOneShipInfobyIndex(reward.id, 60);
+            ship.getOneShipInfobyIndex(reward.id, kHighestLevel);
             return ship;
         case RewardKind::Experience:
             return {gameText("sample_general_exp"), "", "player_exp.png"};

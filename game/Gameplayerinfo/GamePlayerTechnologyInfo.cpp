@@ -5,10 +5,9 @@
 #include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 
 namespace {
-
-constexpr int kHighestLevel = 60;
 
 bool isTechnology(int number) { return number >= 1 && number <= GamePlayerTechnologyInfo::kTechnologies; }
 

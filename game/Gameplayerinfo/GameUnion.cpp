@@ -6,6 +6,7 @@
 #include "game/Gameplayerinfo/ServerTime.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -13,7 +14,6 @@ constexpr std::size_t kNameWidth = 30;
 constexpr std::size_t kSkillWidth = 6;
 constexpr std::size_t kMostApplications = 9;
 constexpr int kSkills = 10;
-constexpr int kHighestLevel = 60;
 
 using Members = std::vector<AllianceMemberRecord>;
 

@@ -147,7 +147,7 @@ bool isTaskOpen(const GamePlayerInfo& player, int line) {
         case 16:
             return task.step > 2 || buildingCount(player.playerBuildingInfo, task.step + 1) > 0;
         case 22:
-            return player.playerBuildingInfo.levelOf(1) > 59;
+            return player.playerBuildingInfo.levelOf(1) >= kHighestLevel;
         default:
             break;
     }

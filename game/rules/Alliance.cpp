@@ -5,15 +5,15 @@
 #include "engine/base/Text.h"
 #include "game/Gameplayerinfo/GameUnion.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 
 namespace alliance {
 
 bool takesGifts(const GameUnion& alliance, int technology) {
-    constexpr int kHighest = 60;
     const int level = readNumber(alliance.getUnionLevel());
-    if (technology == 0) return level < kHighest;
+    if (technology == 0) return level < kHighestLevel;
     const int reached = alliance.getUnionSkillLevel_by_SkillIndex(technology);
-    return reached >= 0 && reached < std::min(level, kHighest) &&
+    return reached >= 0 && reached < std::min(level, kHighestLevel) &&
            level >= UnionSkillLib.number(technology - 1, UnionSkillLib.allianceLevel);
 }
 

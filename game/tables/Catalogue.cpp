@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "game/tables/Levels.h"
+
 int ShipTable::row(int idOrIndex) const {
     if (idOrIndex >= 1 && idOrIndex <= 20) return idOrIndex - 1;
     if (idOrIndex >= 21 && idOrIndex <= 28) return idOrIndex + 1574;
@@ -28,18 +30,18 @@ int ShipTable::row(int idOrIndex) const {
 }
 
 int BuildingCosts::row(int type, int level) const {
-    constexpr int kLevels = 60;
-    // The types whose 60 levels follow each other; the workshop's two stand behind them.
+    // The types whose levels follow each other; the workshop's two stand behind them.
     static constexpr std::array kTypes = {1, 2, 3, 4, 5, 6, 7, 8, 10, 14, 15};
-    if (type == 9) return level == 0 || level == 1 ? static_cast<int>(kTypes.size()) * kLevels + level : -1;
+    if (type == 9)
+        return level == 0 || level == 1 ? static_cast<int>(kTypes.size()) * kHighestLevel + level : -1;
     const auto found = std::find(kTypes.begin(), kTypes.end(), type);
-    if (found == kTypes.end() || level < 0 || level >= kLevels) return -1;
-    return static_cast<int>(found - kTypes.begin()) * kLevels + level;
+    if (found == kTypes.end() || level < 0 || level >= kHighestLevel) return -1;
+    return static_cast<int>(found - kTypes.begin()) * kHighestLevel + level;
 }
 
 int TechnologyCosts::row(int technology, int level) const {
-    if (technology < 1 || technology > TechnologyLib.rows() || level < 0 || level >= 60) return -1;
-    return (technology - 1) * 60 + level;
+    if (technology < 1 || technology > TechnologyLib.rows() || level < 0 || level >= kHighestLevel) return -1;
+    return (technology - 1) * kHighestLevel + level;
 }
 
 int PropTable::row(int id) const {

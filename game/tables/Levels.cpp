@@ -2,8 +2,6 @@
 
 namespace {
 
-constexpr int kLevels = 60;
-
 // The number's first three digits, the others 0; a half more or more rounds up when asked for.
 constexpr int threeDigits(int number, bool rounded) {
     int unit = 1;
@@ -14,7 +12,7 @@ constexpr int threeDigits(int number, bool rounded) {
 }  // namespace
 
 int buildingOutput(int type, int level) {
-    if (level < 1 || level > kLevels) return 0;
+    if (level < 1 || level > kHighestLevel) return 0;
     const int square = level * (level + 1);
     switch (type) {
         case 1:
@@ -34,7 +32,7 @@ int buildingOutput(int type, int level) {
 }
 
 int buildingCapacity(int type, int level) {
-    if (level < 1 || level > kLevels) return 0;
+    if (level < 1 || level > kHighestLevel) return 0;
     const int square = level * (level + 1);
     switch (type) {
         case 1:

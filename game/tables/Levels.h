@@ -2,6 +2,9 @@
 
 #include "game/tables/Table.h"
 
+// The highest level of buildings, technologies, alliances and what these learn; the commander goes further.
+constexpr int kHighestLevel = 60;
+
 // Numbers by level. Every table is read with the level itself, from 1 unless its line says otherwise.
 
 // The commander, levels 1 to 70.
@@ -45,8 +48,8 @@ extern const LevelTable TaskProduceTable;     // line 16: made in an hour
 // Money for scouting a target, by its level 1 to 70.
 extern const LevelTable ScoutCostTable;
 
-// Buildings, levels 1 to 60: what a resource factory (types 1 to 4), the mint (5) or the command centre (7,
-// of every resource) makes in a minute, and what they and a warehouse (10) can hold.
+// What a resource factory (building types 1 to 4), the mint (5) or the command centre (7, of every resource)
+// makes in a minute, and what they and a warehouse (10) can hold.
 int buildingOutput(int type, int level);
 int buildingCapacity(int type, int level);
 

@@ -11,6 +11,7 @@
 #include "game/core/OneOf.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Alliance.h"
+#include "game/tables/Levels.h"
 
 void AllianceHomeLayer::bind(LayoutBinder& layout) {
     layout.member("lbl_alliance_name", _name);
@@ -112,7 +113,7 @@ void AllianceHomeLayer::RefreshUniLevel(int level, int experience) {
 }
 
 void AllianceHomeLayer::ReturnRefresh(int level, int experience) {
-    const int goal = AllianceLevelTable(std::clamp(level, 1, 60));
+    const int goal = AllianceLevelTable(std::clamp(level, 1, kHighestLevel));
     _level->setText(std::to_string(level));
     setText(_experience, "scheduleChapter", experience, goal);
     _bar->setScaleX(std::clamp(static_cast<float>(experience) / static_cast<float>(goal), 0.0f, 1.0f));

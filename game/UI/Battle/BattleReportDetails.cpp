@@ -5,6 +5,7 @@
 #include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -15,7 +16,6 @@ std::string resourceName(std::size_t index) {
 }
 
 GamePlayerShipOne shipOf(int index) {
-    constexpr int kHighestLevel = 60;
     GamePlayerShipOne ship;
     ship.getOneShipInfobyIndex(index, kHighestLevel);
     return ship;

@@ -26,7 +26,8 @@ const char* ShortRequest::run() {
                        : shortRecv() < 0   ? NetTransportCode::receiveFailed
                        : _reply[0] == '\0' ? NetTransportCode::nothing
                                            : "0";
-    _socket.close();
+    // The phone would go on sending a request that the game has given up.
+    std::string_view(code) == "0" ? _socket.close() : _socket.abort();
     return code;
 }
 

@@ -156,6 +156,12 @@ void TcpSocket::close() {
     _descriptor = -1;
 }
 
+void TcpSocket::abort() {
+    const linger atOnce{.l_onoff = 1, .l_linger = 0};
+    if (_descriptor >= 0) ::setsockopt(_descriptor, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    close();
+}
+
 void TcpSocket::interrupt() {
     std::lock_guard lock(_mutex);
     _interrupted = true;

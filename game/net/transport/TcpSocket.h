@@ -29,6 +29,8 @@ public:
     // Appends until the text has this size, however the network cuts it.
     Outcome receive(std::string& text, std::size_t size, Deadline deadline);
     void close();
+    // What the other side has not received yet never reaches it.
+    void abort();
 
     // Any thread: ends the present wait and all that follow.
     void interrupt();

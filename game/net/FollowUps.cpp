@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
@@ -40,12 +41,32 @@ bool isRecordToCome() {
 
 }  // namespace
 
-// The line is there: what the server has not got of the player's own lists goes out again. Whose account goes on
+// The line is there: what the server has not got of the player's own lists and settings goes out again. Whose account goes on
 // elsewhere would write over what is changed there.
 void GameSysLoginInfo::saveLists() {
     if (GameSysChatLogic::sharedGameSysChatLogic()->isKicked()) return;
-    for (auto [isChanged, request] : {std::pair{m_bCollectListChanged, "74"}, {m_bSocialListChanged, "79"}})
+    for (auto [isChanged, request] : {std::pair{m_bCollectListChanged, "74"},
+                                      {m_bSocialListChanged, "79"},
+                                      {!m_strDefenceToSave.empty(), "84"},
+                                      {!m_strOptionsToSave.empty(), "85"}})
         if (isChanged) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(request, "", "", 0);
+}
+
+// A record has them as they were before.
+void GameSysLoginInfo::keepUnsaved() {
+    GamePlayerFleet set;
+    if (!m_strDefenceToSave.empty() && set.getFleetInfoFromQenString(m_strDefenceToSave) == 0)
+        for (int slot = 1; slot <= set.kSlots; ++slot)
+            player().playerShipInfo.m_C_DefendFleet.setDiverErurQuantity(slot, set.getDiverErurIndex(slot),
+                                                                         set.getDiverErurQuantity(slot));
+    if (!m_strOptionsToSave.empty())
+        player().m_C_PlayerConfigInfo.getConfigInfoFromNetString(m_strOptionsToSave);
+}
+
+// Whatever the answer is; unless the player has changed them while they were on their way.
+void GameSysLoginInfo::settingsAnswered(std::string_view id) {
+    for (auto [request, unsaved] : {std::pair{"84", &m_strDefenceToSave}, {"C2", &m_strOptionsToSave}})
+        if (id == request && *unsaved == m_strTransArg) unsaved->clear();
 }
 
 void GameSysLoginInfo::followUp(std::string_view reply) {

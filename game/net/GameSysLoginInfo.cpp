@@ -73,7 +73,7 @@ void queueRefresh(std::string_view id, int chainStep) {
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     if (isOneOf(id, {"30", "40", "50", "60", "64", "65", "A2", "B6", "C1", "E5", "ED"}) ||
         (id == "80" && chainStep != kFollowEntering && chainStep != kFollowAlarm))
-        jobs->addSysMsg("22", "1", "", 5);
+        jobs->addSysMsg("22", "1", "", facade().isOrderAwaited() ? 0 : 5);
     if (isOneOf(id, {"B1", "B2", "B7", "41", "51", "D2", "82", "85"})) jobs->addSysMsg("36", "", "", 5);
 }
 
@@ -208,7 +208,7 @@ int GameSysLoginInfo::sendRequestAt(long long time, std::string_view id,
                                     const std::vector<std::string>& fields) {
     if (clock::now() >= time) return sendRequest(id, fields);
     if (int refused = requestRefusal()) return refused;
-    if (_next) return kRequestBusy;
+    if (_next || isOrderAwaited()) return kRequestBusy;
     const RequestArguments arguments = *this;
     _next = [=, this, id = std::string(id)] { sendRequest(id, fields, arguments); };
     _nextTime = time;
@@ -222,8 +222,10 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id)
 
 int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
                                 const RequestArguments& arguments) {
+    if (m_bNetBusy && (!mayFollow() || isSilent(id))) return kRequestBusy;
+    if (isHeldBack(id))
+        return orderAfterLost([=, this, id = std::string(id)] { shortSend(message, id, arguments); });
     if (m_bNetBusy) {
-        if (!mayFollow() || isSilent(id)) return kRequestBusy;
         _next = [=, this, id = std::string(id)] { shortSend(message, id, arguments); };
         _nextTime = 0;
         showWaitLock();
@@ -234,6 +236,7 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
     m_strTransType = id;
     m_bNetBusy = true;
     _isInBackground = _asksInBackground || isSilent(id);
+    rememberOrder(id, arguments);
     if (!_isInBackground) showWaitLock();
     GameShortSocket::sharedGameShortSocket()->setsenddata(message, arguments);
     SocketThread::sharedSocketThread()->threadStart();
@@ -248,6 +251,7 @@ void GameSysLoginInfo::showWaitLock() {
 }
 
 void GameSysLoginInfo::sendNext() {
+    waitForLostOrder();
     if (m_bNetBusy || !_next || clock::now() < _nextTime) return;
     std::exchange(_next, nullptr)();
 }
@@ -258,6 +262,11 @@ RequestArguments GameSysLoginInfo::asked() const {
 }
 
 void GameSysLoginInfo::openSocket() {
+    giveUpRequest();
+    _order = nullptr;
+}
+
+void GameSysLoginInfo::giveUpRequest() {
     GameShortSocket::sharedGameShortSocket()->giveUp();
     if (m_bNetBusy) refreshAfterLoss(!_isInBackground);
     m_bNetBusy = false;
@@ -279,11 +288,11 @@ void GameSysLoginInfo::readReply(const ShortRequest& request) {
     const NetMsgHead head(text);
     if (text.size() < NetMsgHead::size) {
         HelperX::gameCCLog("ret Head to short");
-        return netReturnErrorLogingScene("5");
+        return requestFailed("5");
     }
     if (head.bodyLength < 0 || text.size() - NetMsgHead::size < static_cast<std::size_t>(head.bodyLength)) {
         HelperX::gameCCLog("ret body too short");
-        return netReturnErrorLogingScene("5");
+        return requestFailed("5");
     }
     HelperX::gameCCLog("Short Ret RcvData: [%s]", text.substr(0, NetMsgHead::size));
     setDataVersion(head.prefix);
@@ -299,9 +308,16 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
     if (auto request = GameShortSocket::sharedGameShortSocket()->request())
         static_cast<RequestArguments&>(*this) = request->arguments;
     HelperX::gameCCLog("Short Ret ErrCode: %s", code);
+    requestFailed(code);
+    sendNext();
+}
+
+// What becomes of an order is known later, and until then the player hears nothing.
+void GameSysLoginInfo::requestFailed(const std::string& code) {
+    orderIsLost(code);
+    if (isOneOf(m_strTransType, {"84", "C2"})) _isInBackground = true;  // they go out again by themselves
     refreshAfterLoss(!_isInBackground);
     netReturnErrorLogingScene(code);
-    sendNext();
 }
 
 // A request that never reached the server, or whose reply never came.
@@ -345,6 +361,7 @@ void GameSysLoginInfo::forgetPrompts() {
 
 bool GameSysLoginInfo::applyPlayerRecord(std::string_view record) {
     if (GamePlayerInfo::sharedGamePlayerInfo()->initWithNetString(record) != 0) return false;
+    keepUnsaved();
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     jobs->recordHasCome();
     const std::vector<SysMsgJob> before = jobs->m_pJobs;
@@ -354,6 +371,7 @@ bool GameSysLoginInfo::applyPlayerRecord(std::string_view record) {
     if (!isGivenUp) jobs->announceEnded(before);  // the record may come sooner than their time
     UsercleanPowerMassage();
     UsermakePowerMassage();
+    settleLostOrder();
     return true;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -98,6 +99,8 @@ public:
     bool m_bInGame = false;  // the game scene stands
     bool m_bPromptShowing = false;
     bool m_bCollectListChanged = false, m_bSocialListChanged = false, m_bDefenceFleetEdited = false;
+    // As in their messages. Until the server has answered, they go out again, and no record writes over them.
+    std::string m_strDefenceToSave, m_strOptionsToSave;
     bool m_bSdkReLogin = false;  // the next login of a device account goes through the channel SDK
     int m_iFleetHomeFlag = 0;    // 1: the next list of fleets leads on to "36"
     int m_iGuideStep = 99;  // above 98 the guide is over
@@ -136,9 +139,19 @@ public:
         return result;
     }
     bool isAskingByItself() const { return m_bNetBusy && _isInBackground; }
-    bool isPlayerWaiting() const { return _next || (m_bNetBusy && !_isInBackground); }
+    bool isPlayerWaiting() const { return _next || (m_bNetBusy && !_isInBackground) || isOrderAwaited(); }
     void sendNext();  // what has waited, once it may go; a pump of the main thread calls it
     void setPaymentType(const std::string& channelId);
+
+    // --- Orders of the player's whose answer is lost (LostOrders.cpp). His next record tells whether they were
+    // carried out, and until then the next order waits.
+    bool orderIsLost(std::string_view code);  // the one that was sent last; false when it was none
+    bool isOrderInDoubt() const;
+    bool isOrderAwaited() const;  // by the player, to hear what has become of it
+    void awaitOrder();            // from now on, and not for long
+    // For the wait lock, whose patience has ended: openSocket(), but an order stays in doubt. True when the
+    // player is to hear of that.
+    bool giveUpWaiting();
 
     // --- Replies and failures.
     void netShortRetSuccess(const Payload& payload);
@@ -147,6 +160,7 @@ public:
     void netReturnNotifyToLogingScene(const Dict& reply);
     // The whole player record, or nothing when it does not parse. Everything timed follows it.
     [[nodiscard]] bool applyPlayerRecord(std::string_view record);
+    void keepUnsaved();  // of the player's settings, after each record that has them
 
     // --- The phone and the channel SDK.
     void Game_Androind_BackKey(const Payload& payload);
@@ -355,9 +369,12 @@ public:
 
 private:
     void saveLists();
+    void settingsAnswered(std::string_view id);
+    void giveUpRequest();
     bool mayFollow() const;
     void showWaitLock();
     void readReply(const ShortRequest& request);
+    void requestFailed(const std::string& code);
     int sendListRequest(int number, const std::string& asked, bool byName, RequestArguments arguments);
     void channelSignedIn();
     int loginRefusal();
@@ -366,11 +383,19 @@ private:
     int chooseAutomatically() const;
     void loadUsedAccounts();
     void postFailure(const std::string& id, const std::string& code, const Dict& error);
+    void rememberOrder(std::string_view id, const RequestArguments& arguments);
+    bool isHeldBack(std::string_view id) const;
+    int orderAfterLost(std::function<void()> next);
+    void waitForLostOrder();
+    void leaveInDoubt();
+    void settleLostOrder();
 
     bool _asksInBackground = false, _isInBackground = false;  // who asks now; the request in flight
     // The player's request that waits for the end of one in the background, or for its time.
     std::function<void()> _next;
     long long _nextTime = 0;
+    struct Order;
+    std::shared_ptr<Order> _order;  // the player's last request, if it was one
 };
 
 inline GameSysLoginInfo& facade() { return *GameSysLoginInfo::sharedGameSysLoginInfo(); }

@@ -21,7 +21,8 @@ constexpr long long kStaleSeconds = 59;
 constexpr int kGuideIsOver = 98;
 
 bool isSingle(std::string_view id) {
-    return isOneOf(id, {"22", "24", "26", "27", "36", "74", "78", "79", "80", "81", "90", "9901"});
+    return isOneOf(id,
+                   {"22", "24", "26", "27", "36", "74", "78", "79", "80", "81", "84", "85", "90", "9901"});
 }
 
 void post(std::string_view name, Payload payload) {
@@ -111,6 +112,21 @@ int fetchAlarms(const SysMsgJob& job) { return facade().UserGetAlarm26(readNumbe
 int fetchFriends(const SysMsgJob&) { return facade().sendRequest("78", {facade().playerId()}, {}); }
 int saveBookmarks(const SysMsgJob&) { return facade().World74(); }
 int saveFriends(const SysMsgJob&) { return facade().World79Send(); }
+// Unless ships that stood in it are gone.
+int saveDefence(const SysMsgJob&) {
+    const std::string unsaved = facade().m_strDefenceToSave;
+    GamePlayerFleet fleet;
+    if (unsaved.empty() || fleet.getFleetInfoFromQenString(unsaved) != 0) return 0;
+    const int result = facade().ShipPK84(&fleet);
+    if (result != kRequestSent && result != kRequestBusy) facade().m_strDefenceToSave.clear();
+    return result;
+}
+int saveOptions(const SysMsgJob&) {
+    const std::string unsaved = facade().m_strOptionsToSave;
+    if (unsaved.empty()) return 0;
+    auto option = [&](int number) { return unsaved[number] - '0'; };
+    return facade().GiftC2(option(0), option(1), option(2), option(3), option(4));
+}
 int fetchFleets(const SysMsgJob&) { return facade().ShipPK80(); }
 int fetchAlliance(const SysMsgJob&) { return facade().UnionE8(); }
 int settleBuildings(const SysMsgJob&) { return facade().UserCheckComplete34(); }
@@ -141,6 +157,8 @@ constexpr Action kActions[] = {
     {79, 79, saveFriends, "79", 2},
     {80, 80, fetchFleets, "80", 5},
     {81, 81, fetchAlliance, "81", 2},
+    {84, 84, saveDefence, "84", 2},
+    {85, 85, saveOptions, "85", 2},
     {90, 90, connectChat},
     {0, 599, settleShips, "36", 5},
     {600, 799, settleBuildings, "34", 5},
@@ -180,8 +198,11 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
 }
 
 void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
+    if (facade().isOrderAwaited())
+        isAwaited = true;
     // These come every minute anyway. A server that is in trouble has many games to answer.
-    if (isOneOf(request, {"22", "27"})) return;
+    else if (isOneOf(request, {"22", "27"}))
+        return;
     // What comes sooner anyway is not put off.
     auto fetch = [&](std::string_view id, std::string_view data, long long after) {
         const auto isSooner = [&](const SysMsgJob& job) {
@@ -234,9 +255,13 @@ void GameSysMsgInfo::cleanGameSysMsgInfo() { m_pJobs.clear(); }
 void GameSysMsgInfo::msgSendscheduleUpdate(float) {
     facade().sendNext();
     const long long now = clock::now();
+    // The player waits for what they tell.
+    auto isUrgent = [](const SysMsgJob& job) {
+        return facade().isOrderAwaited() && isOneOf(job.msgID, {"22", "80"});
+    };
     while (true) {
         auto due = std::find_if(m_pJobs.rbegin(), m_pJobs.rend(),
-                                [&](const SysMsgJob& job) { return job.time <= now; });
+                                [&](const SysMsgJob& job) { return job.time - isUrgent(job) <= now; });
         if (due == m_pJobs.rend()) return keepRecordYoung(now);
         const SysMsgJob job = std::move(*due);
         m_pJobs.erase(std::next(due).base());

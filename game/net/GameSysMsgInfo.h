@@ -22,6 +22,7 @@ struct SysMsgJob {
 //     8NN 9NN             fleet NN comes home, or is long overdue
 //     22 to 80            that request
 //     81                  how the own alliance stands
+//     84 85               the defence and the options are saved
 //     90 9901             the chat connects, anew or for the first time
 //     1101 1102           a point of energy or defence returns
 //     2001                a typed text arrives

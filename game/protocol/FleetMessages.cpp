@@ -84,7 +84,8 @@ int GameSysLoginInfo::ShipPK83(const std::string& fleetId) {
 int GameSysLoginInfo::ShipPK84(const GamePlayerFleet* fleet) {
     if (int refused = requestRefusal()) return refused;
     if (!ownsShipsOf(*fleet)) return 7;
-    return sendRequest("84", {playerId(), fleet->getQenStringFleetInfo()});
+    m_strDefenceToSave = fleet->getQenStringFleetInfo();
+    return sendRequest("84", {playerId(), m_strDefenceToSave}, keeping(m_strDefenceToSave));
 }
 
 int GameSysLoginInfo::ShipPK85(int shipIndex, int payment) {

@@ -38,8 +38,8 @@ int GameSysLoginInfo::GiftC1(int kind) {
 }
 
 int GameSysLoginInfo::GiftC2(int attack, int building, int energy, int stay, int resupply) {
-    return sendRequest("C2",
-                       {playerId(), formatText("%d%d%d%d%d", attack, building, energy, stay, resupply)});
+    m_strOptionsToSave = formatText("%d%d%d%d%d", attack, building, energy, stay, resupply);
+    return sendRequest("C2", {playerId(), m_strOptionsToSave}, keeping(m_strOptionsToSave));
 }
 
 int GameSysLoginInfo::GiftC3(const std::string& code) {

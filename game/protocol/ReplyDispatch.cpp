@@ -139,13 +139,16 @@ const ReplyRow* handlerOf(std::string_view id) {
 
 void finish(Reply& reply) {
     if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
-    if (reply.code == "96" && reply.facade.m_bInGame)
+    if (reply.code == "96" && reply.facade.m_bInGame) {
+        reply.isInBackground |= reply.facade.orderIsLost(reply.code);
         GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id, reply.id != "80");
+    }
     if (reply.ending == Reply::Ending::Silent) return;
     if (reply.code != "00") {
         if (isOneOf(reply.id, kFleetIds) && reply.code != "96") fetchFleets();
         return queueNotification(notification::mainError, reply.error(reply.code));
     }
+    reply.facade.keepUnsaved();
     reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);
 }
@@ -167,8 +170,10 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
         HelperX::gameCCLog("网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
         if (isOneOf(m_strTransType, {"10", "11", "20", "21"}))
             return queueNotification(notification::homeError, requestError(m_strTransType, "B1"));
+        if (orderIsLost("96")) return requestFailed("96");
         m_strTransType = id;
     }
+    settingsAnswered(id);
     if (code != "00") {
         HelperX::gameCCLog("[%s][%s]", id, code);
         Dict error = requestError(id, code, asked(), _isInBackground);

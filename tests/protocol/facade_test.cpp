@@ -526,6 +526,7 @@ TEST_F(Gateway, FetchesWhatALostOrSpoiltReplyWouldHaveTold) {
                              Case{"51", {"22 in 1"}, {"36 in 5", "22 in 1"}},
                              Case{"85", {"80 in 1", "22 in 2"}, {"36 in 5", "80 in 1", "22 in 2"}}}) {
         for (bool isLost : {true, false}) {
+            free();
             GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
             heard.clear();
             facade.sendRequest(test.id, {});

@@ -412,12 +412,12 @@ TEST_F(AllianceScreensTest, TheSeaShowsWhatNobodyHasTold) {
     EXPECT_THAT(sent(), StartsWith("EF"));
     lose();
     stage.step(1);
-    tap("ok");
     EXPECT_TRUE(shows(gameText("attackGo"))) << "perhaps the fleet has never left";
     PlayerRecord fought = player;
     fought.m_C_PlayerUnionInfo.add_m_iChallengingTimes();
     answer(PlayerRecordWriter(fought, true).record(), "00", "22");
     stage.step(1);
+    EXPECT_TRUE(isTold("netretcode_L1"));
     EXPECT_EQ(game->screenInFront(), sea);
     EXPECT_TRUE(shows(gameText("alliance_challenge_fight_num", 1, alliance::kFightsADay)));
     reply("EC", stages(beaten));

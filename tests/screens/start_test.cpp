@@ -494,10 +494,10 @@ TEST_F(StartTest, OptionsThatTheGateRefusedAreSentLater) {
     facade.UserGetMailAndFightFlag();
     sent();
     stage.tapOn(open<SetGameParameter>("SetGameParameter.ccbi"), "CloseButton");
-    stage.step(1.5f);
+    pass(3);
     EXPECT_EQ(sent(), "");
     facade.openSocket();
-    stage.step(1.5f);
+    pass(3);
     EXPECT_THAT(sent(), StartsWith("C2|"));
 }
 
@@ -517,7 +517,8 @@ TEST_F(StartTest, ARecordDoesNotSwitchTheOptionsBack) {
     options = old;
     sent();
     facade.openSocket();
-    stage.step(1.5f);
+    GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg("22");
+    pass(3);
     EXPECT_EQ(sent(), "C2|A123456789|10000");
 }
 

@@ -11,6 +11,7 @@
 #include "game/core/NetMsgHead.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/net/GameSysMsgInfo.h"
 #include "game/net/ServerReply.h"
 #include "game/net/transport/GameShortSocket.h"
 #include "game/net/transport/GameSysNotifyPool.h"
@@ -88,6 +89,14 @@ protected:
     void lose() {
         facade.netShortRetFail("3");
         GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    }
+    // What is due meanwhile is done.
+    void pass(int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            clock::advance(1);
+            GameSysMsgInfo::sharedGameSysMsgInfo()->msgSendscheduleUpdate(0);
+            GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+        }
     }
     // The text of a prompt that was shown since the last answer.
     std::string prompt() const {

@@ -112,9 +112,11 @@ void AEFFightingLayer::replyArrived(const ServerReply& reply) {
     if (reply.id == sentBy(hubMode)) leave();
 }
 
-// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up.
+// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up. Of a fight
+// whose report was lost nothing more is heard than that it took place.
 void AEFFightingLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"})) leave();
+    const bool isOver = reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"});
+    if (isOver || (reply.id == sentBy(hubMode) && reply.code == "L1")) leave();
 }
 
 void AEFFightingLayer::CloseButton(Node*, int) {

@@ -4,6 +4,7 @@
 #include "game/UI/Shared/Screen.h"
 #include "game/core/GameBaseSound.h"
 #include "game/core/Notifications.h"
+#include "game/net/GameSysMsgInfo.h"
 
 namespace {
 
@@ -42,33 +43,6 @@ constexpr struct {
      [](bool on) { options().set_m_iAutoSupplyShips(on); }},
     {"open_setting", "close_setting", [] { return facade().m_strMusicFlag == "1"; }, switchMusic},
     {"open_setting", "close_setting", [] { return facade().m_strSoundFlag == "1"; }, switchEffects},
-};
-
-// Carries the options to the server once no other request is in flight; the screen has gone by then, and the
-// other request may have brought the old ones.
-class OptionsSender : public Object {
-public:
-    static void send() {
-        auto* sender = shared<OptionsSender>();
-        sender->_chosen = options();
-        sender->trySending(0);
-    }
-
-private:
-    void trySending(float) {
-        Scheduler* scheduler = Scheduler::sharedScheduler();
-        const bool signedIn = !facade().playerId().empty();
-        if (signedIn && facade().GiftC2(_chosen.get_m_iAttack_Notification(),
-                                        _chosen.get_m_iComplete_Building_Notification(),
-                                        _chosen.get_m_iEnergy_Full_Notification(),
-                                        _chosen.get_m_iAutoStayHere_For_Open_Mining(),
-                                        _chosen.get_m_iAutoSupplyShips()) == kRequestBusy)
-            scheduler->scheduleOnce(this, &OptionsSender::trySending, 1);
-        else
-            scheduler->unschedule(this, &OptionsSender::trySending);
-    }
-
-    GamePlayerConfigInfo _chosen;
 };
 
 }  // namespace
@@ -124,7 +98,14 @@ void SetGameParameter::playerChanged(const ServerReply&) {
             kSwitches[i].change(control->isOn());
 }
 
-void SetGameParameter::sendOptions(const Payload&) { OptionsSender::send(); }
+void SetGameParameter::sendOptions(const Payload&) {
+    if (facade().playerId().empty()) return;
+    const int result = facade().GiftC2(
+        options().get_m_iAttack_Notification(), options().get_m_iComplete_Building_Notification(),
+        options().get_m_iEnergy_Full_Notification(), options().get_m_iAutoStayHere_For_Open_Mining(),
+        options().get_m_iAutoSupplyShips());
+    if (result == kRequestBusy) GameSysMsgInfo::sharedGameSysMsgInfo()->ask("85");
+}
 
 void SetGameParameter::CloseButton(Node*, int) {
     playClick();

@@ -69,8 +69,8 @@ void LockLayer::onClearLayer(float) { removeFromParent(); }
 void LockLayer::QuitGame(float) {
     if (!m_bQuitGame || !parent()) return;
     if (parent()->tag() == kTagHomeLayer) HelperX::gameCCLog("登陆界面");
-    GameSysLoginInfo::sharedGameSysLoginInfo()->openSocket();
-    ::showNotice(parent(), gameText("net is wrong"), kGiveUpNotice, 99, kTagGiveUpNotice);
+    const char* text = facade().giveUpWaiting() ? "netretcode_L3" : "net is wrong";
+    ::showNotice(parent(), gameText(text), kGiveUpNotice, 99, kTagGiveUpNotice);
     if (auto* scene = dynamic_cast<GameScene*>(parent())) scene->MainMapRefresh(kMapUnlockTouch);
     removeFromParent();
 }

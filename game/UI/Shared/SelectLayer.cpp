@@ -125,13 +125,16 @@ void SelectLayer::ConfirmButton(Node*, int) {
     playClick();
     HelperX::gameCCLog("ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
     if (!getActivateNodeState()) return removeFromParent();
+    if (!asked.thing.empty()) facade().awaitOrder();
     confirm(0);
 }
 
-// What the game is just asking for may change what the question is about.
+// What the game is just asking for may change what the question is about, and so may an order whose answer is
+// lost. When nobody knows what has become of that, the player has been told.
 void SelectLayer::confirm(float) {
     constexpr float kAgain = 0.1f;
-    if (!asked.thing.empty() && facade().isAskingByItself())
+    if (!asked.thing.empty() && facade().isOrderInDoubt() && !facade().isOrderAwaited()) return;
+    if (!asked.thing.empty() && (facade().isAskingByItself() || facade().isOrderInDoubt()))
         return scheduleOnce(&SelectLayer::confirm, kAgain);
     if (selectNo == kTransaction) return Trans_Process_By_TransType(TransType);
     const Question* question = questionOf(selectNo, "");

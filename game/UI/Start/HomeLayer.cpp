@@ -62,6 +62,7 @@ void HomeLayer::resetGame() {
     player->cleanSharedPlayerInfo();
     GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
     facade().m_bInGame = facade().m_bCollectListChanged = facade().m_bSocialListChanged = false;
+    facade().m_strDefenceToSave = facade().m_strOptionsToSave = "";
     facade().openSocket();
     // The next player's record says nothing of these, and he would see them until their replies have come.
     player->m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();

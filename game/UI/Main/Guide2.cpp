@@ -221,7 +221,9 @@ void Guide2::onFrame(float elapsed) {
     if (!scene() || isIntro()) return;
     if ((_sinceLook += elapsed) >= kLookSeconds) {
         _sinceLook = 0;
+        const bool wasAside = !isVisible();
         setVisible(!standsAside());
+        if (wasAside) _sinceCheck = kCheckSeconds;  // it may have been done meanwhile
     }
     if (!row || !isVisible() || facade().isPlayerWaiting()) {
         _lostFor = 0;

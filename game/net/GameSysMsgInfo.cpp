@@ -198,11 +198,8 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
 }
 
 void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
-    if (facade().isOrderAwaited())
-        isAwaited = true;
     // These come every minute anyway. A server that is in trouble has many games to answer.
-    else if (isOneOf(request, {"22", "27"}))
-        return;
+    if (isOneOf(request, {"22", "27"}) && !facade().isOrderAwaited()) return;
     // What comes sooner anyway is not put off.
     auto fetch = [&](std::string_view id, std::string_view data, long long after) {
         const auto isSooner = [&](const SysMsgJob& job) {
@@ -213,7 +210,7 @@ void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
     // The player record knows nothing of the fleets at sea and the damaged ships. Their list comes first; or,
     // where the way into the game was broken off, by itself.
     const bool concernsFleets = isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"});
-    if (isAwaited) {
+    if (isAwaited || facade().isOrderAwaited()) {
         if (concernsFleets) fetch("80", "", 1);
         return fetch("22", "1", 1 + concernsFleets);
     }

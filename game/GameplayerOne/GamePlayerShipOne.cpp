@@ -34,23 +34,22 @@ int GamePlayerShipOne::getOneShipInfobyIndex(int shipIndex, int level, const Gam
 
     unlockLevel = ShipUnlockLevelTable[index];
     isUnlocked = level >= unlockLevel;
-    const Work build = shipWork(player, index, level), refit = refitWork(player, index, level);
-    buildCosts = build.costs;
-    buildSeconds = build.seconds;
+    buildCosts = shipWork(player, index, level).costs;
     buildable = timesPayable(player, buildCosts, kMostShipsAtOnce);
-    refitCosts = refit.costs;
-    refitSeconds = refit.seconds;
+    refitCosts = refitWork(player, index, level).costs;
+    // A single ship's time, with the second that is begun at the end even when it comes out even.
+    const int speed = shipSpeed(player, level);
+    buildSeconds = 100 * ShipLib.number(row, ShipLib.buildSeconds) / speed + 1;
+    refitSeconds = 100 * ShipLib.number(row, ShipLib.refitSeconds) / speed + 1;
     showRefit(player);
     return 0;
 }
 
 int GamePlayerShipOne::getOneShipInfobyNumber(int order, int level) {
     getOneShipInfobyIndex(std::max(1, ShipOrderTable[order]), level);
-    // Here a time that comes out even has no second more.
-    int row = ShipLib.row(index);
-    const int speed = shipSpeed(player(), level);
-    if (100 * ShipLib.number(row, ShipLib.buildSeconds) % speed == 0) --buildSeconds;
-    if (100 * ShipLib.number(row, ShipLib.refitSeconds) % speed == 0) --refitSeconds;
+    // What an order takes for each ship.
+    buildSeconds = shipWork(player(), index, level).seconds;
+    refitSeconds = refitWork(player(), index, level).seconds;
     return 0;
 }
 

@@ -24,8 +24,10 @@ int shortenedSeconds(int seconds, int levels) {
     return static_cast<int>(100LL * seconds / speedOf(levels)) + 1;
 }
 
-int speedLevels(const PlayerRecord& player, int yardLevel) {
-    return yardLevel + player.playerTechnologyInfo.getTechnologyLevelByTechNO(Technologies::kShipSpeed);
+// An order multiplies it by up to a hundred ships, so only a second that is begun counts.
+int secondsForShip(const PlayerRecord& player, int seconds, int yardLevel) {
+    const int speed = shipSpeed(player, yardLevel);
+    return (100 * seconds + speed - 1) / speed;
 }
 
 }  // namespace
@@ -49,16 +51,19 @@ Work researchWork(int technology, int level, int centreLevel) {
 Work shipWork(const PlayerRecord& player, int shipIndex, int yardLevel) {
     const int row = ShipLib.row(shipIndex);
     return {costsFrom(ShipLib, row, ShipLib.buildMetal),
-            shortenedSeconds(ShipLib.number(row, ShipLib.buildSeconds), speedLevels(player, yardLevel))};
+            secondsForShip(player, ShipLib.number(row, ShipLib.buildSeconds), yardLevel)};
 }
 
 Work refitWork(const PlayerRecord& player, int shipIndex, int yardLevel) {
     const int row = ShipLib.row(shipIndex);
     return {costsFrom(ShipLib, row, ShipLib.refitMetal),
-            shortenedSeconds(ShipLib.number(row, ShipLib.refitSeconds), speedLevels(player, yardLevel))};
+            secondsForShip(player, ShipLib.number(row, ShipLib.refitSeconds), yardLevel)};
 }
 
-int shipSpeed(const PlayerRecord& player, int yardLevel) { return speedOf(speedLevels(player, yardLevel)); }
+int shipSpeed(const PlayerRecord& player, int yardLevel) {
+    return speedOf(yardLevel +
+                   player.playerTechnologyInfo.getTechnologyLevelByTechNO(Technologies::kShipSpeed));
+}
 
 Work itemWork(int service) {
     const int row = PropLib.row(ServiceLib.number(service - 1, ServiceLib.prop));

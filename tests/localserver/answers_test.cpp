@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "game/GameplayerOne/GameFightOne.h"
+#include "game/GameplayerOne/GamePlayerShipOne.h"
 #include "game/rules/Prices.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/ItemIds.h"
@@ -314,4 +315,28 @@ TEST_F(Answers, CheckPointsBringWhatTheBattleShows) {
 
     begin([](PlayerRecord& record) { record.playerCommanderInfo.energy = 0; });
     play({{"D2", {fleetOf(1), "3"}, "31"}, {"D2", {fleetOf(200), "3"}, "38"}});
+}
+
+// Where a ship's time comes out even, too, a hundred of them take a hundred times that.
+TEST_F(SentMessagesTest, AnOrderForShipsTakesAsLongAsItsDialogShows) {
+    LocalServer server;
+    Player ann{server, "Captain Ann"};
+    for (const int yard : {1, 20, 40}) {
+        ann.become(server, [&](PlayerRecord& record) {
+            grow(record);
+            for (int building : {GamePlayerBuildingInfo::kShipyard, GamePlayerBuildingInfo::kRefitYard})
+                record.playerBuildingInfo.setLevel(building, yard);
+            record.playerShipInfo.setShipQuantity(1, 100);
+            record.playerWorkingInfo = {};
+        });
+        static_cast<PlayerRecord&>(player) = ann.record;
+        GamePlayerShipOne ship;
+        ship.getOneShipInfobyNumber(1, yard);
+        EXPECT_EQ(ann.record.read(ann.ask("50", {"1", "01", "100"}).body, true), 0);
+        EXPECT_EQ(ann.record.playerWorkingInfo.shipLines[0][0].seconds, 100 * ship.buildSeconds) << yard;
+        if (yard < 20) continue;  // for the next tier
+        ship.getOneShipInfobyNumber(5, yard);
+        EXPECT_EQ(ann.record.read(ann.ask("50", {"3", "02", "100"}).body, true), 0);
+        EXPECT_EQ(ann.record.playerWorkingInfo.shipLines[2][0].seconds, 100 * ship.refitSeconds) << yard;
+    }
 }

@@ -11,6 +11,7 @@
 #include "game/UI/Production/ShipbuildingSequence.h"
 #include "game/UI/Production/Transformbox1.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/tables/Catalogue.h"
 
 namespace {
 
@@ -169,7 +170,8 @@ void Zhihuizhongxin_Layer2::fillQueue() {
 // The rows read what is made from the shared models.
 void Zhihuizhongxin_Layer2::addShipJob(const ShipLine& line, const ProductionQueueSlot& job, int index,
                                        int place, int secondsLeft) {
-    GamePlayerShipOne::sharedGamePlayerShipOne()->getOneShipInfobyIndex(job.number, building().level);
+    GamePlayerShipOne::sharedGamePlayerShipOne()->getOneShipInfobyNumber(
+        ShipLib.number(ShipLib.row(job.number), ShipLib.productionOrder), building().level);
     auto* row = _queue->add<ShipbuildingSequence>("ShipbuildingSequence.ccbi", index, 1000 + place);
     if (!row) return;
     row->lineKind = line.kind;

@@ -38,14 +38,14 @@ Answer allTasks(Request& request) { return {request.write().tasks()}; }
 // The commander grows with a task's experience, and a line goes on to its next step. Who asks for what is
 // not there sees the record as it is.
 Answer collect(Request& request) {
-    constexpr const char *kChanged = "25", *kIncomplete = "26";
+    constexpr const char* kIncomplete = "26";
     GamePlayerInfo& player = request.player;
     auto refuse = [&](const char* code) { return Answer{request.write().record(), code}; };
     GamePlayerTaskInfo& tasks = player.playerTaskInfo;
     const int type = request.number(1);
     const bool isPaid = request.number(2) == 1;
     if (type == tasks.kFirstDailyType) {
-        if (tasks.dailySlot == 0) return refuse(kChanged);
+        if (tasks.dailySlot == 0) return refuse(refusal::kTaskChanged);
         if (!tasks.selectCompleteFlag2()) {
             if (!isPaid) return refuse(kIncomplete);
             if (!request.pay(price::finishTask(tasks.dailyMaximum))) return request.tooPoor();
@@ -55,7 +55,7 @@ Answer collect(Request& request) {
         offerDailyTasks(player);
     } else {
         GamePlayerTaskInfo::Line* line = tasks.line(type);
-        if (!line) return refuse(kChanged);
+        if (!line) return refuse(refusal::kTaskChanged);
         if (!line->complete) return refuse(kIncomplete);
         give(player, taskReward(TaskLib.row(type, line->step)));
         ++line->step;
@@ -96,7 +96,7 @@ Answer daily(Request& request) {
     const int slot = request.number(2);
     if (request.number(1) == 1) {
         if (tasks.dailySlot != 0 || tasks.completedToday >= tasks.kDailyTasksADay || slot < 1 || slot > 5)
-            return {"1"};
+            return {request.write().record(), refusal::kTaskChanged};
         tasks.dailySlot = slot;
         tasks.dailyMaximum = TaskLib.number(TaskLib.dailyRow(tasks.dailyTasks[slot - 1]), TaskLib.goal);
     } else {

@@ -22,6 +22,9 @@ constexpr int kLastCheckPoint = 256;
 
 const GamePlayerTaskInfo& tasks() { return GamePlayerInfo::sharedGamePlayerInfo()->playerTaskInfo; }
 
+// Others in place of the present ones (1), or a further round.
+int priceOfTasks(int kind) { return kind == 1 ? price::kOtherTasks : price::kFurtherTasks; }
+
 }  // namespace
 
 int GameSysLoginInfo::TaskInfoGet() { return sendRequest("A0", {playerId()}); }
@@ -44,8 +47,8 @@ int GameSysLoginInfo::TaskRefresh(int kind) {
     if (int refused = requestRefusal()) return refused;
     if (kind != 1 && kind != 2) return 2;
     if (kind == 2 && tasks().refreshRounds >= tasks().maximumRounds) return 4;
-    if (crystalRefusal(kind == 1 ? price::kOtherTasks : price::kFurtherTasks)) return 3;
-    return sendRequest("A2", {playerId(), std::to_string(kind)});
+    if (crystalRefusal(priceOfTasks(kind))) return 3;
+    return sendRequest("A2", {playerId(), std::to_string(kind)}, keeping(kind));
 }
 
 int GameSysLoginInfo::TaskDaily(int taskNo, int kind) {
@@ -94,8 +97,10 @@ void taskRewarded(Reply& reply) {
     if (hasRisen) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("36", "", "", 5);
 }
 
+// The reply doesn't bring what is left of the crystals.
 void taskListDrawn(Reply& reply) {
-    applySections(reply, {{'1', "A0"}, {'2', "28"}, {'3', "12"}}, {RecordSection::Tasks});
+    if (applySections(reply, {{'1', "A0"}, {'2', "28"}, {'3', "12"}}, {RecordSection::Tasks}))
+        reply.player.playerResourcesInfo.subtractingDiamond(priceOfTasks(reply.facade.m_iTransArg1));
 }
 
 void dailyTaskChanged(Reply& reply) { applySections(reply, {{'1', "A0"}}, {RecordSection::Tasks}); }

@@ -12,6 +12,7 @@ constexpr const char* kNoFreePlace = "06";
 constexpr const char* kNoSuchJob = "11";
 constexpr const char* kCrystals = "12";  // brings the resources
 constexpr const char* kNotNow = "17";
+constexpr const char* kTaskChanged = "25";  // it is not the one that the client knows
 constexpr const char* kUncollected = "2A";  // a finished daily task is to be collected first
 constexpr const char* kNotSaved = "70";
 constexpr const char* kUnreadable = "A1";
@@ -55,7 +56,7 @@ using Texts = std::initializer_list<std::string_view>;
 inline const Texts kProductionIds = {"30", "31", "32", "33", "34", "36", "40", "41",
                                      "42", "50", "51", "52", "60", "61", "62"};
 inline const Texts kProductionCodes = {kResources, kNotReady, kNoFreePlace, kNoSuchJob};
-inline const Texts kTaskIds = {"A1", "A2", "A3"}, kTaskCodes = {"25", "26", "27", kUncollected};
+inline const Texts kTaskIds = {"A1", "A2", "A3"}, kTaskCodes = {kTaskChanged, "26", "27", kUncollected};
 inline const Texts kCheckPointIds = {"D2"}, kCheckPointCodes = {"29", "31", kShips};
 
 }  // namespace refusal

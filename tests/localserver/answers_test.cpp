@@ -27,8 +27,6 @@ protected:
         facade.m_iTransArg1 = fields.empty() ? 0 : readNumber(fields.back());
         const Player::Reply reply = ann.ask(id, std::move(fields));
         const std::string code = answer(reply.body, reply.code, id);
-        // This reply does not say what it has cost; the game asks for the record.
-        if (id == "A2") answer(ann.ask("22", {"1"}).body, "00", "22");
         const PlayerRecordWriter known(ann.look(), true), believed(player, true);
         EXPECT_EQ(believed.resources(), known.resources());
         EXPECT_EQ(believed.items(), known.items());
@@ -198,7 +196,7 @@ TEST_F(Answers, DailyTasksAreDoneWhenTheWorkHasEnded) {
         record.playerTaskInfo.dailyTasks = {5, 6, 20, 21, 30};  // two of them: one building, two buildings
     });
     play({{"A3", {"1", "1"}},
-          {"A3", {"1", "2"}, "A0"},
+          {"A3", {"1", "2"}, "25"},
           {"A1", {"17", "0", "00000"}, "26"},
           {"A1", {"17", "1", "00000"}}});
     EXPECT_EQ(crystals(), 5'000 - price::finishTask(1));

@@ -60,8 +60,7 @@ void GamePlayerTaskOne::showLineTask(int line) {
     // The level of a building that cannot be built yet is below 0.
     std::string_view kind = TaskLib.text(row, TaskLib.progressKind);
     progress = line <= 5 ? gameText(kind) : gameText(kind, std::max(0, taskProgress(player, line)));
-    if (line >= 8 && line <= 11) countRank = countRankOf(kind);
-    if (line == 15) countRank = player.playerTaskInfo.countRank;
+    countRank = player.playerTaskInfo.countRankOfLine(line);
     shown = held.visible && isTaskKnownToServer(line, held.step);
     done = held.complete && isTaskKnownToServer(line, held.step);
 }

@@ -92,12 +92,15 @@ double GamePlayerTaskInfo::getRandom(double low, double high) const {
 
 // --- What the main map shows
 
-// A visible line, as long as no line of a lower count rank is open. Above rank 2 the daily tasks come first.
+int GamePlayerTaskInfo::countRankOfLine(int number) const {
+    constexpr int kShips = 15;
+    if (number == kShips) return countRank;
+    return countRankOf(TaskLib.text(TaskLib.row(number, line(number)->step), TaskLib.progressKind));
+}
+
+// One that the player works on now. Above rank 2 the daily tasks come first.
 bool GamePlayerTaskInfo::deservesAttention(int number) const {
-    const Line& held = *line(number);
-    if (!held.visible || countRank < 0 || countRank > 2) return false;
-    return countRank == 0 ||
-           countRankOf(TaskLib.text(TaskLib.row(number, held.step), TaskLib.progressKind)) == countRank;
+    return line(number)->visible && countRank <= 2 && countRankOfLine(number) == countRank;
 }
 
 int GamePlayerTaskInfo::nextLimit() const {

@@ -100,10 +100,13 @@ TEST_F(TasksTest, TheMainMapShowsTheMostUrgentTask) {
     EXPECT_EQ(tasks().getMainMapTaskIcon(), iconOf(16));
     EXPECT_TRUE(tasks().selectCompleteFlag1());
 
-    // The first metal factory is a task of count rank 1.
+    // The first metal factory is a task of count rank 1. Ships stand beside it in the list.
     tasks().countRank = 1;
     EXPECT_EQ(tasks().getMainMapTaskIcon(), iconOf(8));
     EXPECT_FALSE(tasks().selectCompleteFlag1());
+    line(15).visible = line(15).complete = true;
+    EXPECT_TRUE(tasks().selectCompleteFlag1());
+    line(15).visible = false;
     tasks().dailySlot = 2;
     tasks().dailyMaximum = 2;
     EXPECT_EQ(tasks().getMainMapTaskIcon(), iconOf(8));

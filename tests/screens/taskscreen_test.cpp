@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SceneTags.h"
@@ -9,6 +10,7 @@
 #include "game/UI/Tasks/TaskLayer.h"
 #include "game/UI/Tasks/TaskPiece.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "game/tables/Levels.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 
@@ -129,6 +131,31 @@ TEST_F(TaskScreenTest, AFinishedRoundOffersANewOne) {
     auto* question = screen->childByTag<SelectLayer>(99);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->getTransType(), "A2b");
+    screen->removeChildByTag(99);
+
+    player.playerTaskInfo.refreshRounds = player.playerTaskInfo.maximumRounds;
+    stage.tapOn(screen, "TaskRefreshButton");
+    EXPECT_FALSE(screen->getChildByTag(99)) << "nobody asks for what the day does not allow";
+    EXPECT_TRUE(nodeWithWords(*screen, gameText("energy today times limite")));
+}
+
+TEST_F(TaskScreenTest, VipCardsPromiseWhatTheLevelBrings) {
+    for (int level = 0; level <= 9; ++level) {
+        player.m_strVipLevel = std::to_string(level);
+        player.Calculated_on_basic_data();
+        const GamePlayerTaskInfo& tasks = player.playerTaskInfo;
+        const std::vector<std::string> lines = splitText(gameText(formatText("VIP%d", level)), "|");
+        const int promised[] = {level,
+                                QueueSizeTable[level],
+                                EnergyBuyLimitTable[level],
+                                player.getMaxActionFleets(),
+                                1 + tasks.maximumRounds,
+                                5 + level};
+        ASSERT_EQ(lines.size(), std::size(promised));
+        for (std::size_t i = 0; i < lines.size(); ++i)
+            EXPECT_EQ(readNumber(lines[i].substr(lines[i].find_first_of("0123456789"))), promised[i])
+                << lines[i];
+    }
 }
 
 }  // namespace

@@ -172,10 +172,10 @@ void TaskLayer::TaskRefreshButton(Node*, int) {
     playClick();
     if (isRewardWaiting()) return;
     const PopupPlace place{.z = 99, .tag = 99};
-    if (tasks().completedToday >= kDailyTasksADay)
-        askQuestion(this, "A2b", gameText("dailyTaskResetRemind", price::kFurtherTasks), place);
-    else
+    if (tasks().completedToday < kDailyTasksADay)
         askQuestion(this, "A2", gameText("dailyTaskFlushRemind", price::kOtherTasks), place);
+    else if (isRoundLeft(this))
+        askQuestion(this, "A2b", gameText("dailyTaskResetRemind", price::kFurtherTasks), place);
 }
 
 void TaskLayer::CloseButton(Node*, int) {

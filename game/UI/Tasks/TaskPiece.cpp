@@ -20,6 +20,12 @@ bool isDaily(int type) {
 
 }  // namespace
 
+bool isRoundLeft(Node* screen) {
+    if (tasks().refreshRounds < tasks().maximumRounds) return true;
+    showNotice(screen, gameText("energy today times limite"), kNoticeTasks);
+    return false;
+}
+
 void TaskPiece::bind(LayoutBinder& layout) {
     _face.bind(layout, {.picture = "task_icon",
                         .title = "task_intent",
@@ -65,7 +71,7 @@ void TaskPiece::TaskAwardButton(Node*, int) {
     };
     if (_offer == Accept && tasks().completedToday < GamePlayerTaskInfo::kDailyTasksADay) {
         tell(facade.TaskDaily(type - GamePlayerTaskInfo::kFirstDailyType + 1, 1));
-    } else if (_offer == Accept) {
+    } else if (_offer == Accept && isRoundLeft(screen)) {
         askQuestion(screen, "A2c", gameText("dailyTaskLimit"), {.z = 98, .tag = 99});
     } else if (_offer == Collect) {
         tell(facade.TaskComplete(type, 0));

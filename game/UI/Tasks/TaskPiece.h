@@ -4,6 +4,9 @@
 
 constexpr int kNoticeTasks = 129;  // notices that come from here
 
+// Whether the day allows a further round of daily tasks; says so when it doesn't.
+bool isRoundLeft(Node* screen);
+
 // A task: how far it is, and the button that takes it up, collects its reward, or ends it for crystals.
 class TaskPiece : public GameBaseUINode {
 public:

@@ -3,6 +3,7 @@
 #include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Shared/RewardViews.h"
+#include "game/UI/Shared/ShowNotice.h"
 #include "game/UI/Tasks/DailyBaiLeHui.h"
 #include "game/UI/Tasks/DailyLotto.h"
 #include "game/UI/Tasks/DailyRewardLayer2.h"
@@ -103,30 +104,35 @@ TEST_F(GiftsTest, TheDayIsAskedForOnceTheLineIsFree) {
     EXPECT_FALSE(hub->parent());
 }
 
+// It stays where it was typed, to be mended, until the server has taken it.
 TEST_F(GiftsTest, ACodeHasEightToTenLettersAndDigits) {
-    struct Case {
-        const char *code, *sent;
-        bool stays;
-    };
-    for (const Case& each : {Case{"ABCD123", "", true}, {"ABCD 234", "", false}, {"ABCD1234", "C3", false}}) {
-        SCOPED_TRACE(each.code);
-        auto box = stage.add(loadLayout<RedemptionCodeLayer>("RedemptionCodeLayer.ccbi", stage.scene()));
-        box->childByTag<EditBox>(10021)->setText(each.code);
+    auto box = stage.add(loadLayout<RedemptionCodeLayer>("RedemptionCodeLayer.ccbi", stage.scene()));
+    for (const auto& [code, request] : {std::pair("ABCD123", ""), {"ABCD 234", ""}, {"ABCD1234", "C3"}}) {
+        box->childByTag<EditBox>(10021)->setText(code);
         stage.tapOn(box, "ConfirmButton");
-        EXPECT_THAT(sent(), StartsWith(each.sent));
+        EXPECT_THAT(sent(), StartsWith(request));
         free();
         stage.step(1);
-        EXPECT_EQ(box->parent() != nullptr, each.stays);
-        box->removeFromParent();
+        EXPECT_TRUE(box->parent()) << code;
         if (Err1Bar* notice = noticeOn(stage.scene())) stage.tapOn(notice, "ErrButton1");
     }
-    // While another request runs, the code waits where it was typed.
-    auto box = stage.add(loadLayout<RedemptionCodeLayer>("RedemptionCodeLayer.ccbi", stage.scene()));
-    box->childByTag<EditBox>(10021)->setText("ABCD1234");
-    facade.m_bNetBusy = true;
-    stage.tapOn(box, "ConfirmButton");
-    stage.step(1);
-    EXPECT_TRUE(box->parent());
+    box->replyArrived(ServerReply({{"_Net_TransType", "C3"}}));
+    EXPECT_FALSE(box->parent());
+}
+
+// The crystals are what one buys: whoever collects has them.
+TEST_F(GiftsTest, TheFirstPurchaseShowsWhatItStillBrings) {
+    for (const auto& [state, hasCrystals] : {std::pair("0", true), {"1", false}}) {
+        player.m_strFirstRecharge = state;
+        auto page = stage.add(loadLayout<DailyLotto>("DailyLotto.ccbi", stage.scene()));
+        Node* cell = nullptr;
+        for (const Ref<Node>& part : page->children())
+            if (Node* found = part->getChildByTag(805)) cell = found;
+        ASSERT_TRUE(cell);
+        const auto& parts = cell->children();
+        EXPECT_EQ(std::any_of(parts.begin(), parts.end(), [](const auto& part) { return part->isVisible(); }),
+                  hasCrystals);
+    }
 }
 
 }  // namespace

@@ -26,8 +26,9 @@ void DailyLotto::Refresh() {
     for (std::size_t i = 0; i < rewards.size(); ++i)
         if (auto* cell = _firstPurchase->childByTag<RewardButton>(kFirstCell + static_cast<int>(i)))
             cell->show(rewards[i]);
+    // The crystals that one buys have come before the rest is collected.
     if (auto* bought = _firstPurchase->childByTag<RewardButton>(kLastCell))
-        bought->show({RewardKind::Crystals});  // as many as one buys
+        bought->show(state == "0" ? Reward{RewardKind::Crystals} : Reward{});
     for (int kind = 1; kind <= kDraws; ++kind) {
         auto* draw = childByTag<DailyTaskPiece>(kFirstDraw + kind - 1);
         if (!draw) continue;
@@ -122,28 +123,27 @@ void RedemptionCodeLayer::onNodeLoaded() {
     addChild(_code, 18, 10021);
 }
 
-// A code that is too short can be finished; every other one is judged.
+// A code that is not taken can be mended.
 void RedemptionCodeLayer::ConfirmButton(Node*, int) {
     playClick();
     constexpr std::size_t kShortest = 8;
     const std::string code = _code->text();
     Node* screen = parent();
-    if (code.size() < kShortest) {
-        showNotice(screen, gameText("兑换码长度不足"), 1);
-        return;
-    }
     const bool isPlain = std::all_of(code.begin(), code.end(), [](char c) {
         return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
     });
-    int result = kRequestSent;
-    if (isPlain)
-        showResult(screen, result = facade().GiftC3(code),
+    if (code.size() < kShortest)
+        showNotice(screen, gameText("兑换码长度不足"), 1);
+    else if (!isPlain)
+        showNotice(screen, gameText("兑换码由数字和字母组成"), 1);
+    else
+        showResult(screen, facade().GiftC3(code),
                    {{kRequestBusy, "cannotConnect"}, {2, "netretcode_42"}, {kOtherResult, "cannotConnect"}},
                    1);
-    else
-        showNotice(screen, gameText("兑换码由数字和字母组成"), 1);
-    const bool canTryAgain = result == kRequestBusy || result == kRequestNoServer;
-    if (!canTryAgain) closePopup(this);
+}
+
+void RedemptionCodeLayer::replyArrived(const ServerReply& reply) {
+    if (reply.id == "C3") removeFromParent();  // its gifts show in a popup of their own
 }
 
 void RedemptionCodeLayer::QuitButton(Node*, int) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/widget/EditBox.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/Rows.h"
 
 // The reward of the first purchase, three draws and gift codes.
@@ -32,10 +33,11 @@ private:
 };
 
 // Where a gift code is typed.
-class RedemptionCodeLayer : public GameBaseUINode {
+class RedemptionCodeLayer : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void replyArrived(const ServerReply& reply) override;
     void ConfirmButton(Node* sender, int event);
     void QuitButton(Node* sender, int event);
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
@@ -104,6 +105,23 @@ TEST_F(PlotsTest, AFactoryIsRaisedAndRemoved) {
     ASSERT_TRUE(question);
     stage.tapOn(question, "ConfirmButton");
     EXPECT_EQ(sent(), "33|A123456789|20|101");
+}
+
+// The uranium factory has its place for ever, and nobody reads again what an upgrade has cost.
+TEST_F(PlotsTest, APanelOffersWhatCanBeDone) {
+    player.playerResourcesInfo.amounts.fill(0);
+    const std::string metal = gameText("metal"), upgrade = gameText("upgradeBuild"),
+                      remove = gameText("removeBuild");
+    for (const auto& [plot, canGo] : {std::pair(kPlot, true), {kUraniumPlot, false}}) {
+        player.playerWorkingInfo.buildings = {};
+        IslandBuild* screen = open(plot);
+        EXPECT_TRUE(nodeWithWords(*screen, metal) && nodeWithWords(*screen, upgrade));
+        EXPECT_EQ(nodeWithWords(*screen, remove) != nullptr, canGo);
+        player.playerWorkingInfo.buildings[0] = {plot, 0, 500};
+        screen->BuildRefresh();
+        EXPECT_FALSE(nodeWithWords(*screen, metal) || nodeWithWords(*screen, upgrade));
+        screen->removeFromParent();
+    }
 }
 
 // Only the running job is asked for before it ends.

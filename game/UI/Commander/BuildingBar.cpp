@@ -71,5 +71,5 @@ void BuildingBar::BoxInformationButton(Node*, int) {
     playClick();
     GamePlayerBuildingOne building;
     building.getOneBuildingInfobyNumber(number());
-    ThingInfo::open(this, building, building.needs);
+    ThingInfo::open(this, building, building.isBusy ? Needs{} : building.needs);
 }

@@ -101,7 +101,8 @@ void Resourceslayer::BuildRefresh() {
     const bool stands = building.level > 0;
     showWhen(isHighest, {_notice});
     showWhen(isIdle && !stands && _kind != 0, {_build});
-    showWhen(isIdle && stands && !isHighest, {_upgrade, _remove});
+    showWhen(isIdle && stands && !isHighest, {_upgrade});
+    showWhen(isIdle && stands && !isHighest && building.isDemolishable, {_remove});
     _job.show(building.isBusy, building.upgradeSeconds, building.secondsLeft);
     if (!stands) showWhen(false, {_job.finish, _job.quit});  // a first factory is waited for
     const ButtonLook look = isMet(building.needs) ? ButtonLook::Acts : ButtonLook::Waits;

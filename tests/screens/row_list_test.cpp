@@ -73,6 +73,26 @@ TEST_F(Rows, ANewListMayStayWhereThePlayerLookedAtIt) {
     EXPECT_EQ(seen(0), 0);
 }
 
+// As when a job ends: a tap that is on its way was meant for the row that stood there.
+TEST_F(Rows, ATapPassesOverRowsThatHaveJustChangedPlaces) {
+    const struct {
+        std::vector<int> rows;
+        bool hasMoved;
+    } cases[] = {{{0, 1, 2}, false}, {{0, 1, 2, 3}, false}, {{1, 0, 2}, true}, {{0, 1}, true}};
+    for (const auto& each : cases) {
+        fill(3);
+        list->refill(static_cast<int>(each.rows.size()), [&](int index) {
+            addRow(index);
+            list->container()->children().back()->setTag(1000 + each.rows[index]);
+        });
+        stage.tap({320, 450});
+        EXPECT_EQ(row(each.rows[0])->taps, !each.hasMoved);
+        stage.step(0.6f);
+        stage.tap({320, 450});
+        EXPECT_EQ(row(each.rows[0])->taps, 1 + !each.hasMoved);
+    }
+}
+
 TEST_F(Rows, ACardUnfoldsBelowItsRow) {
     fill(6);
     Ref<Node> card = Node::create();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/TouchDispatcher.h"
 #include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/TextColors.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -13,6 +14,12 @@ int firstPriority(const Node& node) {
     int first = node.touchPriority();
     for (const Ref<Node>& child : node.children()) first = std::min(first, firstPriority(*child));
     return first;
+}
+
+std::vector<int> tagsOf(const Node& rows) {
+    std::vector<int> tags;
+    for (const Ref<Node>& row : rows.children()) tags.push_back(row->tag());
+    return tags;
 }
 
 }  // namespace
@@ -81,7 +88,9 @@ void RowList::fill(int count, std::function<void(int)> addRow, float interval) {
 }
 
 void RowList::refill(int count, const std::function<void(int)>& addRow) {
+    constexpr float kMoment = 0.5f;
     const float before = passed();
+    const std::vector<int> places = tagsOf(*container());
     std::vector<int> unfolded;
     for (const Ref<UnfoldingRow>& row : rows<UnfoldingRow>())
         if (row->isOpen()) unfolded.push_back(row->tag());
@@ -90,6 +99,18 @@ void RowList::refill(int count, const std::function<void(int)>& addRow) {
     for (int tag : unfolded)
         if (auto* row = container()->childByTag<UnfoldingRow>(tag)) row->unfold();
     if (!unfolded.empty()) showPassed(before);
+    const std::vector<int> now = tagsOf(*container());
+    // What is new at the foot moves nothing.
+    if (now.size() >= places.size() && std::equal(places.begin(), places.end(), now.begin())) return;
+    _hasMoved = true;
+    unschedule(&RowList::settle);
+    scheduleOnce(&RowList::settle, kMoment);
+}
+
+bool RowList::onTouchBegan(Touch* touch) {
+    if (!ScrollView::onTouchBegan(touch)) return false;
+    if (_hasMoved) TouchDispatcher::sharedTouchDispatcher()->cancelInside(this, touch);
+    return true;
 }
 
 void RowList::addRows(int count, const std::function<void(int)>& addRow) {

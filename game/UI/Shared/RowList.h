@@ -36,7 +36,8 @@ public:
     // a long list keeps no frame waiting.
     void fill(int count, std::function<void(int index)> addRow, float interval = 0);
     // The same at once for a list that has changed: the player goes on looking at the same place, and the rows
-    // that were unfolded are so again, found by their tags.
+    // that were unfolded are so again, found by their tags. Where rows have changed places, a tap that comes at
+    // once was meant for another one: it presses nothing.
     void refill(int count, const std::function<void(int index)>& addRow);
 
     // What it says, once it has been filled, while it has no rows: what would be there, and how to get it.
@@ -73,6 +74,8 @@ public:
     void unfold(Node* row, Node* card, int cardTag, float height);
     void fold(Node* row, int cardTag, float height);
 
+    bool onTouchBegan(Touch* touch) override;
+
     // The list around a node, and the screen that it stands on.
     static RowList* around(const Node* inside);
     template <class Screen = Node>
@@ -89,10 +92,12 @@ private:
     void showPassed(float passed);
     void shift(const Node* row, float way);  // it and all above it
     void showEmpty(bool isEmpty);
+    void settle(float) { _hasMoved = false; }
 
     Ref<Label> _empty;
     float _rowHeight = 0;
     float _height = 0;  // without the cards that are open, below which later rows come
     int _added = 0, _wanted = 0;
+    bool _hasMoved = false;  // rows, a moment ago
     std::function<void(int)> _addRow;
 };

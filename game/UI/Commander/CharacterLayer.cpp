@@ -11,6 +11,7 @@
 #include "game/UI/Commander/SkillBar.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/rules/Prices.h"
+#include "game/tables/ItemIds.h"
 
 namespace {
 
@@ -148,7 +149,7 @@ void CharacterLayer::ResetButton(Node*, int) {
 
 void CharacterLayer::BuyMedalButton(Node*, int) {
     playClick();
-    openScreen("PropsSceneLayer", {.frame = 2, .page = 2, .over = this});
+    openScreen("PropsSceneLayer", {.frame = 2, .page = itemId::kMedal, .over = this});
 }
 
 // --- Buildings

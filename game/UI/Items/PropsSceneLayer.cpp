@@ -1,6 +1,7 @@
 #include "game/UI/Items/PropsSceneLayer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/scene/Director.h"
 #include "game/UI/Items/PropsPiece.h"
@@ -10,10 +11,16 @@ namespace {
 
 constexpr float kBelow = 55, kAbove = 270, kRowHeight = 165;
 constexpr int kTagBag = 4001, kTagBagRows = 4100, kTagShop = 5001;
-constexpr int kChartRow = 11;
 
 const std::vector<int>& positionsOf(const GamePlayerPropInfo::Positions& positions, int kind) {
     return kind == 0 ? positions.all : positions.kinds[kind - 1];
+}
+
+int rowInShop(int item) {
+    const std::vector<int>& all = player().playerPropInfo.shop.all;
+    const auto sells = [item](int position) { return GamePlayerPropInfo::propIdAt(position) == item; };
+    const auto found = std::find_if(all.begin(), all.end(), sells);
+    return found == all.end() ? 0 : static_cast<int>(found - all.begin()) + 1;
 }
 
 }  // namespace
@@ -49,6 +56,7 @@ void PropsSceneLayer::onNodeLoaded() {
 void PropsSceneLayer::showPage(int number) {
     page = number == Bag ? Bag : Shop;
     setPropsContenOffset(number == ShopWithFrame);
+    if (number > ShopWithFrame) _shownFirst = rowInShop(number);
     RefreshLayer();
 }
 
@@ -112,12 +120,15 @@ void PropsSceneLayer::fill(RowList::Shows shows) {
         row->discount = entry.discount;
         row->RefreshPropsPiece();
     }
-    if (page != Shop || kind != 0 || !scrollToRow11) return;
-    scrollToRow11 = false;
-    auto* chart = list()->container()->childByTag<PropsPiece>(kTagShopRows + kChartRow);
-    if (!chart) return;
-    list()->showFromTop(chart, 1);
-    chart->addFrameAni();
+    if (page == Shop && kind == 0 && _shownFirst > 0) leadToRow();
+}
+
+void PropsSceneLayer::leadToRow() {
+    const int tag = kTagShopRows + std::exchange(_shownFirst, 0);
+    auto* row = _shop->container()->childByTag<PropsPiece>(tag);
+    if (!row) return;
+    _shop->showFromTop(row, 1);
+    row->addFrameAni();
 }
 
 // --- Buttons

@@ -11,7 +11,8 @@ class PropsPiece;
 // The items: what the player owns, and the shop. Each page shows all of them or those of one kind.
 class PropsSceneLayer : public GameBaseUILayer, public PagedScreen, public ReplyListener {
 public:
-    enum Page { Bag = 1, Shop = 2, ShopWithFrame = 3 };  // the last one leads to the chart that moves islands
+    // The last one leads to the chart that moves islands; the id of any other item leads to that.
+    enum Page { Bag = 1, Shop = 2, ShopWithFrame = 3 };
 
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
@@ -19,7 +20,7 @@ public:
     void playerChanged(const ServerReply& reply) override;
 
     void RefreshLayer();
-    void setPropsContenOffset(bool leads) { scrollToRow11 = leads; }
+    void setPropsContenOffset(bool leadsToChart) { _shownFirst = leadsToChart ? kChartRow : 0; }
     void RefreshBundleHaveValue();
     void RefreshMarketHaveValue();
 
@@ -49,12 +50,15 @@ protected:
     void fill(RowList::Shows shows);
 
     Tabs _pages, _kinds;
-    bool scrollToRow11 = false;
 
 private:
+    static constexpr int kChartRow = 11;
+
     void sortBy(int tab);
+    void leadToRow();
     RowList* list() const { return (page == Bag ? _bag : _shop).get(); }
 
     Ref<RowList> _bag, _shop;
     int _kindOf[2] = {1, 1};  // the chosen kind of each page
+    int _shownFirst = 0;      // the row of the shop to which it leads, from 1
 };

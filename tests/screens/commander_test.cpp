@@ -10,6 +10,7 @@
 #include "game/UI/Commander/HonoursLayer.h"
 #include "game/UI/Commander/SkillBar.h"
 #include "game/UI/Shared/SelectLayer.h"
+#include "game/UI/Shared/ShowNotice.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
@@ -59,6 +60,27 @@ TEST_F(CommanderTest, AnOrderRaisesAtOnceAndCrystalsAreAskedForFirst) {
     EXPECT_EQ(sent(), "");
     ASSERT_TRUE(confirm());
     EXPECT_THAT(sent(), StartsWith("B8"));
+}
+
+TEST_F(CommanderTest, NobodyIsAskedToPayForWhatHisLevelForbids) {
+    own(2022, 0);
+    own(17, 0);
+    player.playerCommanderInfo.level = player.playerCommanderInfo.leadershipLevel =
+        player.playerCommanderInfo.defenceLevel = 40;
+    header->RefreshCharacterInfo();
+    for (const char* button : {"CommandingForceButton", "DefendButton"}) {
+        stage.tapOn(screen, button);
+        EXPECT_FALSE(screen->getChildByTag(7000));
+        EXPECT_TRUE(nodeWithWords(*screen, gameText("netretcode_36"))) << button;
+        screen->removeChildByTag(kTagNotice);
+    }
+}
+
+TEST_F(CommanderTest, TheRankTellsItsPrice) {
+    player.playerCommanderInfo.level = 70;
+    player.playerCommanderInfo.rank = 8;
+    header->RefreshCharacterInfo();
+    EXPECT_TRUE(nodeWithWords(*bar<RankBar>(CharacterInfo::kTagRank), "5.40M"));
 }
 
 TEST_F(CommanderTest, SkillsRiseWithMedals) {

@@ -22,13 +22,16 @@ bool owns(int item) { return player().playerPropInfo.getPropQuantity_By_PropID(i
 
 // Leadership and defence rise up to the commander's level, by an order or for crystals, and may fail: the
 // chance is told before.
+Needs needsOfRaise(int level) { return {{"commanderLevel", level + 1, commander().level}}; }
+// Only who can rise and has no order is asked for crystals.
+bool costsCrystals(int level, int order) { return !owns(order) && isMet(needsOfRaise(level)); }
+
 void offerRaise(RowFace& face, int level, int order) {
     const bool isHighest = level >= highestRaise();
     face.button->setVisible(!isHighest);
     if (isHighest) return;
-    const Needs needs = {{"commanderLevel", level + 1, commander().level}};
-    if (owns(order) || !isMet(needs))
-        face.offer("raise", needs);
+    if (!costsCrystals(level, order))
+        face.offer("raise", needsOfRaise(level));
     else
         face.offerFor(price::kRaise, "raise");
 }
@@ -67,8 +70,10 @@ void RankBar::RefreshRankBar() {
     const bool isHighest = rank >= highestRank();
     _face.button->setVisible(!isHighest);
     if (isHighest) return;
+    const int gold = RankUpCostTable[rank];
     _face.offer("raise", {{"commanderLevel", commander().nextRankLevel(), commander().level},
-                          {"money", RankUpCostTable[rank], player().playerResourcesInfo.getmoneyNumber()}});
+                          {"money", gold, player().playerResourcesInfo.getmoneyNumber()}});
+    showGold(_face.button, gold, gameText("raise"));
 }
 
 void RankBar::RankInfoButton(Node*, int) {
@@ -114,7 +119,7 @@ void CommandingForceBar::CommandingInfoButton(Node*, int) {
 
 void CommandingForceBar::CommandingForceButton(Node*, int) {
     playClick();
-    if (owns(itemId::kCommandOrder))
+    if (!costsCrystals(commander().leadershipLevel, itemId::kCommandOrder))
         return showRaiseResult(this, facade().CommerderLeadershipUpdate(), "netretcode_36");
     askQuestion(screenAround(this), "B7", gameText("sureBuyAndUse", price::kRaise), kQuestion);
 }
@@ -212,7 +217,7 @@ void DefendBar::DefendInfoButton(Node*, int) {
 
 void DefendBar::DefendButton(Node*, int) {
     playClick();
-    if (owns(itemId::kDefenceOrder))
+    if (!costsCrystals(commander().defenceLevel, itemId::kDefenceOrder))
         return showRaiseResult(this, facade().CommerderDefenseUpdate(), "netretcode_36");
     askQuestion(screenAround(this), "BB", gameText("sureBuyAndUse3", price::kRaise), kQuestion);
 }

@@ -32,7 +32,7 @@ void beside(Node* node, const Node* before, float gap) {
 
 namespace {
 
-constexpr int kTagGem = 1, kTagWord = 2;
+constexpr int kTagPicture = 1, kTagWord = 2;
 
 const char* pictureOf(ButtonLook look) {
     switch (look) {
@@ -51,9 +51,33 @@ const char* pictureOf(ButtonLook look) {
 }
 
 void clearPrice(ControlButton* button) {
-    button->removeChildByTag(kTagGem);
+    button->removeChildByTag(kTagPicture);
     button->removeChildByTag(kTagWord);
     button->setTitlePlace({0.5f, 0.5f});
+}
+
+// The picture of what is paid, how much of it, and a word above them.
+void showCost(ControlButton* button, std::string_view picture, const std::string& amount,
+              std::string_view word) {
+    clearPrice(button);
+    const Size size = button->size();
+    const float line = word.empty() ? 0.5f : 0.34f;
+    setCaption(button, amount);
+    Ref<Sprite> paid = Sprite::create(picture);
+    if (paid) {
+        const float side = word.empty() ? 34 : 28, half = (side + 6) / 2;
+        paid->setFit({side, side});
+        button->setTitlePlace({0.5f + half / size.width, line});
+        const Label& number = *button->titleLabel();
+        const float title = number.size().width * number.scale();
+        paid->setPosition(size.width / 2 - title / 2 - 3, size.height * line);
+        button->addChild(paid, 1, kTagPicture);
+    }
+    if (word.empty()) return;
+    Ref<Label> label = Label::create(word, "Helvetica-Bold", 19);
+    label->setScale(std::min(1.0f, (size.width - 16) / std::max(1.0f, label->size().width)));
+    label->setPosition(size.width / 2, size.height * 0.72f);
+    button->addChild(label, 1, kTagWord);
 }
 
 }  // namespace
@@ -68,26 +92,12 @@ void paint(ControlButton* button, ButtonLook look) {
 
 void showPrice(ControlButton* button, int crystals, std::string_view word) {
     if (!button) return;
-    clearPrice(button);
     paint(button, ButtonLook::Pays);
-    const Size size = button->size();
-    const float line = word.empty() ? 0.5f : 0.34f;
-    setCaption(button, std::to_string(crystals));
-    Ref<Sprite> gem = Sprite::create("resourse_normal_gem.png");
-    if (gem) {
-        const float side = word.empty() ? 34 : 28, half = (side + 6) / 2;
-        gem->setFit({side, side});
-        button->setTitlePlace({0.5f + half / size.width, line});
-        const Label& number = *button->titleLabel();
-        const float title = number.size().width * number.scale();
-        gem->setPosition(size.width / 2 - title / 2 - 3, size.height * line);
-        button->addChild(gem, 1, kTagGem);
-    }
-    if (word.empty()) return;
-    Ref<Label> label = Label::create(word, "Helvetica-Bold", 19);
-    label->setScale(std::min(1.0f, (size.width - 16) / std::max(1.0f, label->size().width)));
-    label->setPosition(size.width / 2, size.height * 0.72f);
-    button->addChild(label, 1, kTagWord);
+    showCost(button, "resourse_normal_gem.png", std::to_string(crystals), word);
+}
+
+void showGold(ControlButton* button, int gold, std::string_view word) {
+    if (button) showCost(button, "resourse_normal_gold.png", GameQenHelper::getUINumber(gold), word);
 }
 
 // --- Rows

@@ -19,6 +19,8 @@ enum class ButtonLook { Acts, Opens, Pays, Ends, Waits };
 void paint(ControlButton* button, ButtonLook look);
 // Yellow, with the price; a word stands over it.
 void showPrice(ControlButton* button, int crystals, std::string_view word = {});
+// The same for gold, on a button of any colour.
+void showGold(ControlButton* button, int gold, std::string_view word);
 
 // --- Rows
 

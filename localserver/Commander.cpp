@@ -77,10 +77,11 @@ Answer raiseRank(Request& request) {
 Answer buyEnergy(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
     if (commander.energyPurchases >= EnergyBuyLimitTable[request.player.getPlayerVipLevel()]) return {"2"};
-    if (commander.energy >= commander.kEnergyMaximum) return {"3"};
+    const int points = price::energyPoints(commander.missingEnergy());
+    if (points == 0) return {"3"};
     if (!request.pay(price::energy(commander.energyPurchases))) return request.tooPoor();
     ++commander.energyPurchases;
-    commander.setCommanderEnergy(commander.energy + price::kEnergyPoints);
+    commander.setCommanderEnergy(commander.energy + points);
     return commanderAndResources(request);
 }
 

@@ -22,6 +22,7 @@ public:
     std::string getCommanderLevel() const;  // two digits
     std::string getCommanderRank() const;   // two digits
     int getCommanderEnergy() const { return energy; }
+    int missingEnergy() const { return energy < kEnergyMaximum ? kEnergyMaximum - energy : 0; }
     // Seconds to the next point, now.
     int getCommanderEnergyTime() const;
     int getDefenceTime() const;

@@ -11,9 +11,9 @@ namespace price {
 // A crystal for each minute begun ends a job or a voyage at once.
 constexpr int finishNow(int secondsLeft) { return std::max(secondsLeft, 0) / 60 + 1; }
 
-// Energy, after so many purchases of the day; it comes in fives.
-constexpr int kEnergyPoints = 5;
+// Energy, after so many purchases of the day. It comes in fives, as far as that many are missing.
 constexpr int energy(int purchases) { return 5 * (purchases + 1); }
+constexpr int energyPoints(int missing) { return std::min(missing, 5); }
 
 // In place of the order that raises leadership or defence, and for new skills.
 constexpr int kRaise = 28;

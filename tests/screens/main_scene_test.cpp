@@ -881,6 +881,24 @@ TEST_F(MainSceneTest, EnergyGetsDearerWithEveryPurchase) {
     EXPECT_EQ(question->getTransType(), "B6");
 }
 
+// What comes is named, and what cannot be had is not asked about.
+TEST_F(MainSceneTest, EnergyIsSoldAsFarAsItIsMissing) {
+    const struct {
+        int energy, bought;
+        std::string told;
+    } cases[] = {{13, 2, gameText("buyEnergy", 15, 5)},
+                 {19, 0, gameText("buyEnergy", 5, 1)},
+                 {20, 0, gameText("energy is full")},
+                 {13, 10, gameText("energy today times limite")}};
+    for (const auto& each : cases) {
+        player.playerCommanderInfo.energy = each.energy;
+        player.playerCommanderInfo.energyPurchases = each.bought;
+        stage.tapOn(game->characterBar(), "onCharacterEnergeButton");
+        EXPECT_TRUE(findLabel(game, each.told)) << each.told;
+        for (int popup : {7000, int{kTagNotice}}) game->removeChildByTag(popup);
+    }
+}
+
 TEST_F(MainSceneTest, ASwipeTurnsTheMenusPages) {
     auto page = [&] { return game->menuBar()->functionMenu()->toWorldSpace({}).x < 0 ? 2 : 1; };
     auto offset = [&] { return game->menuBar()->functionMenu()->toWorldSpace({}).x; };

@@ -71,7 +71,5 @@ void CharacterInfo::RefreshCharacterInfo_EnergyUpdateButton() {
 
 void CharacterInfo::EnergyUpdateButton(Node*, int) {
     playClick();
-    const int crystals = price::energy(commander().energyPurchases);
-    askQuestion(screenAround(this), "B6", gameText("buyEnergy", crystals, price::kEnergyPoints),
-                {.z = 90, .tag = 7000});
+    offerEnergy(screenAround(this), {.z = 90, .tag = 7000});
 }

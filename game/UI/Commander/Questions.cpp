@@ -5,9 +5,12 @@
 
 namespace {
 
-// Each of a day's purchases is dearer than the one before.
+// Each of a day's purchases is dearer than the one before, and brings no more than is missing.
 Standing energy(const SelectLayer&) {
-    return {.thing = "energy", .price = price::energy(player().playerCommanderInfo.energyPurchases)};
+    const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
+    const int points = price::energyPoints(commander.missingEnergy());
+    if (points == 0) return {};
+    return {.thing = std::to_string(points), .price = price::energy(commander.energyPurchases)};
 }
 
 template <int choice>

@@ -9,7 +9,6 @@
 #include "game/core/Notifications.h"
 #include "game/rules/Defence.h"
 #include "game/rules/Holds.h"
-#include "game/rules/Prices.h"
 #include "game/tables/Catalogue.h"
 
 namespace {
@@ -192,8 +191,5 @@ void SetFleetLayer::AttackButton(Node*, int) {
 }
 
 void SetFleetLayer::askForEnergy() {
-    const int bought = player().playerCommanderInfo.getcommanderEnergyBuyCount();
-    askQuestion(parent(), "B6",
-                gameText("energy is 0") + gameText("buyEnergy", price::energy(bought), price::kEnergyPoints),
-                {.z = 11, .tag = 7000});
+    offerEnergy(parent(), {.z = 11, .tag = 7000}, gameText("energy is 0"));
 }

@@ -5,8 +5,6 @@
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
-#include "game/rules/Prices.h"
-#include "game/tables/Levels.h"
 
 namespace {
 
@@ -172,8 +170,5 @@ void CharacterBar::onRechargeButton(Node*, int) {
 void CharacterBar::onCharacterEnergeButton(Node*, int) {
     HelperX::gameCCLog("onCharacterEnergeButton");
     tapped("ResetButton");
-    const int crystals = price::energy(player().playerCommanderInfo.energyPurchases);
-    GameScene* game = gameScene();
-    askQuestion(game ? game->root() : nullptr, "B6", gameText("buyEnergy", crystals, price::kEnergyPoints),
-                {.z = 90, .tag = 7000});
+    if (GameScene* game = gameScene()) offerEnergy(game->root(), {.z = 90, .tag = 7000});
 }

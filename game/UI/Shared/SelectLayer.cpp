@@ -10,6 +10,7 @@
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/HelperX.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Prices.h"
 #include "game/tables/Levels.h"
 
 namespace {
@@ -215,6 +216,18 @@ SelectLayer* askQuestion(Node* parent, std::string_view transaction, std::string
     SelectLayer* dialog = askQuestion(parent, SelectLayer::kTransaction, question, place, about);
     if (dialog) dialog->setTransType(transaction);
     return dialog;
+}
+
+void offerEnergy(Node* parent, const PopupPlace& place, std::string_view why) {
+    const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
+    const int points = price::energyPoints(commander.missingEnergy()), bought = commander.energyPurchases;
+    const std::string before(why);
+    if (points == 0)
+        showNotice(parent, gameText("energy is full"));
+    else if (bought >= EnergyBuyLimitTable[player().getPlayerVipLevel()])
+        showNotice(parent, before + gameText("energy today times limite"));
+    else
+        askQuestion(parent, "B6", before + gameText("buyEnergy", price::energy(bought), points), place);
 }
 
 SelectLayer* offerCrystals(Node* parent, const PopupPlace& place) {

@@ -3,7 +3,6 @@
 #include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Shared/RewardViews.h"
-#include "game/UI/Shared/ShowNotice.h"
 #include "game/UI/Tasks/DailyBaiLeHui.h"
 #include "game/UI/Tasks/DailyLotto.h"
 #include "game/UI/Tasks/DailyRewardLayer2.h"

@@ -9,6 +9,7 @@
 #include "game/UI/Shared/ShowNotice.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/ItemIds.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
 
@@ -74,6 +75,19 @@ TEST_F(ItemsTest, TheBagHoldsWhatThePlayerOwnsAndTheShopWhatIsForSale) {
         EXPECT_EQ(PropLib.number(PropLib.row(GamePlayerPropInfo::propIdAt(row->itemRef)), PropLib.kind), 2);
     stage.tapOn(screen, "Box4Button1");  // its own kind is still chosen
     EXPECT_THAT(itemsOf(screen, kBag), ElementsAre(8, 12));
+}
+
+TEST_F(ItemsTest, TheShopLeadsToWhatIsWanted) {
+    auto reads = [this](const std::string& words) {
+        const std::vector<const Node*> all = readableWords(*stage.scene());
+        return std::any_of(all.begin(), all.end(), [&](const Node* node) { return wordsOf(*node) == words; });
+    };
+    const std::string medal = gameText("sample_prop_name_2021");
+    open<PropsSceneLayer>("PropsSceneLayer.ccbi", PropsSceneLayer::Shop);
+    EXPECT_FALSE(reads(medal));
+    open<PropsSceneLayer>("PropsSceneLayer.ccbi", itemId::kMedal);
+    stage.step(1);
+    EXPECT_TRUE(reads(medal));
 }
 
 TEST_F(ItemsTest, TheLastPieceLeavesTheBag) {

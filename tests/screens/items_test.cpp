@@ -138,6 +138,21 @@ TEST_F(ItemsTest, ARowUsesOrBuysItsItem) {
     }
 }
 
+TEST_F(ItemsTest, ANewDayBringsOtherOffers) {
+    open<PropsTimeLayer>("PropsTimeLayer.ccbi");
+    auto hear = [&](const char* id, const char* day) {
+        const ServerReply reply(
+            {{"_Net_TransType", id}, {"_Net_Ret_HeadContent", formatText("1130000%s080000%s00", day, id)}});
+        ReplyListener::tell(*stage.scene(), &ReplyListener::replyArrived, reply);
+    };
+    hear("H1", "20270115");
+    free();
+    hear("22", "20270115");
+    EXPECT_EQ(sent(), "");
+    hear("22", "20270116");
+    EXPECT_THAT(sent(), StartsWith("H1"));
+}
+
 TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
     player.m_arrShop1 = {"20227", "05010"};
     auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");

@@ -110,16 +110,17 @@ void PropsSceneLayer::fill(RowList::Shows shows) {
     _kinds.choose(kind + 1);
     const std::vector<Entry> shown = entries(kind);
     list()->sayWhenEmpty(emptyKey(kind));
-    list()->makeRoom(kRowHeight * static_cast<float>(shown.size()), shows);
-    for (std::size_t i = 0; i < shown.size(); ++i) {
-        const Entry& entry = shown[i];
-        auto* row = list()->add<PropsPiece>("PropsPiece.ccbi", static_cast<int>(i), entry.tag);
-        if (!row) continue;
+    const int count = static_cast<int>(shown.size());
+    const auto addRow = [&](int index) {
+        const Entry& entry = shown[index];
+        auto* row = list()->add<PropsPiece>("PropsPiece.ccbi", index, entry.tag);
+        if (!row) return;
         row->itemRef = entry.item;
         row->useType = entry.use;
         row->discount = entry.discount;
         row->RefreshPropsPiece();
-    }
+    };
+    shows == RowList::Shows::Top ? list()->fill(count, addRow) : list()->refill(count, addRow);
     if (page == Shop && kind == 0 && _shownFirst > 0) leadToRow();
 }
 

@@ -23,7 +23,8 @@ void PropsTimeLayer::playerChanged(const ServerReply& reply) {
 
 // The same offers, too, stand there anew: the pack whose purchase has failed can be bought again.
 void PropsTimeLayer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "H1") market_all_node(0);
+    if (reply.id == "22" && !_day.empty() && reply.day() != _day) askAgain(0);  // it has other offers
+    if (reply.id == "H1") _day = reply.day(), market_all_node(0);
 }
 
 void PropsTimeLayer::requestRefused(const ServerReply& reply) {

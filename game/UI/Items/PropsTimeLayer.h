@@ -19,4 +19,6 @@ protected:
 
 private:
     void askAgain(float);
+
+    std::string _day;  // whose offers these are
 };

@@ -107,19 +107,23 @@ TEST_F(PlotsTest, AFactoryIsRaisedAndRemoved) {
     EXPECT_EQ(sent(), "33|A123456789|20|101");
 }
 
-// The uranium factory has its place for ever, and nobody reads again what an upgrade has cost.
+// The uranium factory has its place for ever, and what an upgrade has cost is not short while it runs.
 TEST_F(PlotsTest, APanelOffersWhatCanBeDone) {
-    player.playerResourcesInfo.amounts.fill(0);
-    const std::string metal = gameText("metal"), upgrade = gameText("upgradeBuild"),
-                      remove = gameText("removeBuild");
+    player.playerResourcesInfo.amounts.fill(17);
+    const std::string upgrade = gameText("upgradeBuild"), remove = gameText("removeBuild");
     for (const auto& [plot, canGo] : {std::pair(kPlot, true), {kUraniumPlot, false}}) {
         player.playerWorkingInfo.buildings = {};
         IslandBuild* screen = open(plot);
-        EXPECT_TRUE(nodeWithWords(*screen, metal) && nodeWithWords(*screen, upgrade));
+        auto isShort = [screen] {
+            const Node* owned = nodeWithWords(*screen, "17");
+            return owned && owned->color() == Color{255, 0, 0};
+        };
+        EXPECT_TRUE(isShort() && nodeWithWords(*screen, upgrade));
         EXPECT_EQ(nodeWithWords(*screen, remove) != nullptr, canGo);
         player.playerWorkingInfo.buildings[0] = {plot, 0, 500};
+        GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->getOneBuildingInfobyNumber(plot);
         screen->BuildRefresh();
-        EXPECT_FALSE(nodeWithWords(*screen, metal) || nodeWithWords(*screen, upgrade));
+        EXPECT_FALSE(isShort() || nodeWithWords(*screen, upgrade));
         screen->removeFromParent();
     }
 }

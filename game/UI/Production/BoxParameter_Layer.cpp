@@ -8,9 +8,9 @@ void BoxParameter_Layer::bind(LayoutBinder& layout) {
 
 void BoxParameter_Layer::refreshParameter() {
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    setVisible(building.level < building.maximumLevel && !building.isBusy);  // what runs is paid
+    setVisible(building.level < building.maximumLevel);
     Needs needs = building.needs;
     // Nothing stands above the command centre: its own line stays free.
     if (needs.empty() || needs[0].key != "commandCenter") needs.insert(needs.begin(), Need{});
-    _needs.show(needs);
+    _needs.show(needs, building.isBusy);
 }

@@ -103,6 +103,7 @@ void Resourceslayer::BuildRefresh() {
     showWhen(isIdle && !stands && _kind != 0, {_build});
     showWhen(isIdle && stands && !isHighest, {_upgrade});
     showWhen(isIdle && stands && !isHighest && building.isDemolishable, {_remove});
+    if (!building.isDemolishable) _upgrade->setPosition(_build->position());  // it stands alone
     _job.show(building.isBusy, building.upgradeSeconds, building.secondsLeft);
     if (!stands) showWhen(false, {_job.finish, _job.quit});  // a first factory is waited for
     const ButtonLook look = isMet(building.needs) ? ButtonLook::Acts : ButtonLook::Waits;

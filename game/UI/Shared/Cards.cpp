@@ -50,7 +50,7 @@ void NeedList::bind(LayoutBinder& layout, std::initializer_list<std::string_view
     }
 }
 
-void NeedList::show(const Needs& needs) {
+void NeedList::show(const Needs& needs, bool arePaid) {
     for (std::size_t i = 0; i < _lines.size(); ++i) {
         const Line& line = _lines[i];
         const bool isNeeded = i < needs.size() && !needs[i].key.empty();
@@ -60,11 +60,12 @@ void NeedList::show(const Needs& needs) {
             part->setVisible(isNeeded);
         if (!isNeeded) continue;
         const Need& need = needs[i];
+        const bool isMet = arePaid || need.isMet();
         setText(line.name, need.key);
         line.requirement->setText(GameQenHelper::getUINumber(need.needed));
         line.quantity->setText(GameQenHelper::getUINumber(need.owned));
-        line.quantity->setColor(need.isMet() ? kMetColor : kShortColor);
-        line.flag->setFrame(need.isMet() ? "ty_02.png" : "ty_01.png");
+        line.quantity->setColor(isMet ? kMetColor : kShortColor);
+        line.flag->setFrame(isMet ? "ty_02.png" : "ty_01.png");
     }
 }
 

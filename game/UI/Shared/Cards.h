@@ -46,7 +46,8 @@ private:
 class NeedList {
 public:
     void bind(LayoutBinder& layout, std::initializer_list<std::string_view> names);
-    void show(const Needs& needs);
+    // What runs has been paid: none of it is short.
+    void show(const Needs& needs, bool arePaid = false);
 
 private:
     struct Line {

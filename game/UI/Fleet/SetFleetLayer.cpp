@@ -190,6 +190,4 @@ void SetFleetLayer::AttackButton(Node*, int) {
         tell(facade().UnionEF(_eliteStage, _eliteFlagA, _eliteFlagB, &fleet()), {{4, "挑战次数不足"}});
 }
 
-void SetFleetLayer::askForEnergy() {
-    offerEnergy(parent(), {.z = 11, .tag = 7000}, gameText("energy is 0"));
-}
+void SetFleetLayer::askForEnergy() { offerEnergy(parent(), {.z = 11, .tag = 7000}, gameText("energy is 0")); }

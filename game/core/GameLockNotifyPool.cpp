@@ -8,6 +8,8 @@ void GameLockNotifyPool::addNotifyMsg(std::string_view name, std::string_view pa
 }
 
 void GameLockNotifyPool::msgSendscheduleUpdate(float) {
+    if (_isPosting) return;  // a handler's own commands come after those that are being posted
+    _isPosting = true;
     for (const Command& command : _commands.take()) {
         HelperX::gameCCLog("NotifyLockID[%s]", command.name);
         if (command.name.empty())
@@ -17,6 +19,7 @@ void GameLockNotifyPool::msgSendscheduleUpdate(float) {
         else
             NotificationCentre::sharedNotificationCentre()->postNotification(command.name, command.payload);
     }
+    _isPosting = false;
 }
 
 void GameLockNotifyPool::cleanGameLockNotifyPool() {

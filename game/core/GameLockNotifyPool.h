@@ -7,7 +7,8 @@
 #include "engine/base/PumpQueue.h"
 #include "engine/base/Shared.h"
 
-// Commands for the wait lock of the screens, posted by a pump of the main thread.
+// Commands for the wait lock of the screens, posted in their order by a pump of the main thread. Who must not
+// wait for it runs it.
 class GameLockNotifyPool : public Object {
 public:
     static GameLockNotifyPool* sharedGameLockNotifyPool() { return shared<GameLockNotifyPool>(); }
@@ -23,4 +24,5 @@ private:
         std::string payload;
     };
     PumpQueue<Command> _commands;
+    bool _isPosting = false;
 };

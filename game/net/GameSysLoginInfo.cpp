@@ -244,10 +244,11 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
     return kRequestSent;
 }
 
-// Whichever of the two scenes is there shows its own.
+// Whichever of the two scenes is there shows its own, at once: the next tap may come in this very frame.
 void GameSysLoginInfo::showWaitLock() {
-    for (const char* lock : {notification::mainLock, notification::homeLock})
-        GameLockNotifyPool::sharedGameLockNotifyPool()->addNotifyMsg(lock, "1");
+    GameLockNotifyPool* locks = GameLockNotifyPool::sharedGameLockNotifyPool();
+    for (const char* lock : {notification::mainLock, notification::homeLock}) locks->addNotifyMsg(lock, "1");
+    locks->msgSendscheduleUpdate(0);
 }
 
 void GameSysLoginInfo::sendNext() {

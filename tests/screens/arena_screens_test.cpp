@@ -220,8 +220,11 @@ TEST_F(ArenaScreensTest, RankingsComePageByPage) {
 TEST_F(ArenaScreensTest, TheRankingOfAllPlayersHasThreeLists) {
     ASSERT_TRUE(openScreen("RankLayer"));
     stage.step(1);
+    const std::string first = sent();
+    EXPECT_THAT(first, StartsWith("F1|A123456789|1|1"));
+    loseOnce(first);
+    tap("ok");
     tap("RankScene_star_num");
-    EXPECT_THAT(sent(), StartsWith("F1|A123456789|1|1"));
     answer(page(1, 3));
     stage.step(1);
     reply("F1", page(7, 2));

@@ -415,8 +415,8 @@ TEST_F(AccountsTest, ARowSignsInWithItsAccount) {
     EXPECT_THAT(texts(row(1)), ElementsAre("fifteen_bytes__..."));
     stage.tapOn(row(1), "onService0Button");
     EXPECT_THAT(sent(), StartsWith("11|fifteen_bytes__|secret|102|"));
-    stage.tapOn(row(0), "onService0Button");
-    EXPECT_EQ(notice(panel), gameText("netretcode_2"));
+    stage.tap(centreOf(row(0)));
+    EXPECT_EQ(sent(), "") << "one at a time";
 }
 
 TEST_F(AccountsTest, AForgottenAccountLeavesAndTheOthersMoveUp) {

@@ -8,6 +8,7 @@
 
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameLockNotifyPool.h"
 #include "game/core/NetMsgHead.h"
 #include "game/core/Notifications.h"
 #include "game/net/GameSysLoginInfo.h"
@@ -55,10 +56,14 @@ protected:
         NetMsgHead head(request->message);
         return std::string(head.id) + "|" + request->message.substr(NetMsgHead::size, head.bodyLength);
     }
-    // No request is in flight, and what was sent is forgotten.
+    // No request is in flight, nobody waits for one, and what was sent is forgotten.
     void free() {
         facade.openSocket();
         sent();
+        GameLockNotifyPool* locks = GameLockNotifyPool::sharedGameLockNotifyPool();
+        for (const char* lock : {notification::mainLock, notification::homeLock})
+            locks->addNotifyMsg(lock, "0");
+        locks->msgSendscheduleUpdate(0);
     }
     // What the last request keeps for its reply.
     const RequestArguments& arguments() const {
@@ -77,7 +82,7 @@ protected:
              {"_Net_Ret_HeadContent", formatText("%s%04d%s080000%s%s", dataVersion(), body.size(), today,
                                                  facade.m_strTransType, result)},
              {"_Net_Ret_BodyContent", body}});
-        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+        post();
         for (const auto& [name, payload] : heard) {
             if (name == notification::mainPromptNow) continue;
             if (name.ends_with("_Ret")) return "00";
@@ -88,7 +93,7 @@ protected:
     // The last request never reaches the server, or its reply is lost.
     void lose() {
         facade.netShortRetFail("3");
-        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+        post();
     }
     // What is due meanwhile is done.
     void pass(int seconds) {
@@ -111,6 +116,12 @@ protected:
     std::vector<std::pair<std::string, Payload>> heard;
 
 private:
+    // What waits for the screens.
+    static void post() {
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+        GameLockNotifyPool::sharedGameLockNotifyPool()->msgSendscheduleUpdate(0);
+    }
+
     // Notifications do not tell their name, so each name has an ear of its own.
     struct Ear : Object {
         Ear(std::string_view name, std::vector<std::pair<std::string, Payload>>& heard)

@@ -1,0 +1,50 @@
+#include "game/UI/Items/PropsPiece.h"
+#include "game/UI/Settings/SetlanguageLayer.h"
+#include "game/UI/Settings/SyssetLayer.h"
+#include "game/UI/Shared/SubSecondStage.h"
+#include "game/UI/Start/ServiceListLayer.h"
+#include "tests/support/Notices.h"
+#include "tests/support/OpenGame.h"
+#include "tests/support/SampleReplies.h"
+
+// What shows takes its taps, and nothing behind it does.
+
+namespace {
+
+class ReachTest : public OpenGameTest {
+protected:
+    // A full screen, once it stands.
+    template <class Screen = Node>
+    Screen* open(std::string_view layout, const ScreenOpening& opening = {}) {
+        Ref<Node> screen = openScreen(layout, opening);
+        EXPECT_TRUE(screen) << layout;
+        free();
+        stage.step(1);
+        return dynamic_cast<Screen*>(screen.get());
+    }
+    // Where a button stands, whatever lies over it.
+    static Point placeOf(Node* inside, std::string_view handler) {
+        const Control* button = Control::byTapName(*inside, handler);
+        EXPECT_TRUE(button) << handler;
+        return button ? centreOf(button) : Point();
+    }
+};
+
+}  // namespace
+
+TEST_F(ReachTest, TwoFingersBuyOnce) {
+    Node* shop = open("PropsSceneLayer", {.page = 2});
+    Ref<PropsPiece> first = shop->childByTag<RowList>(5001)->rows<PropsPiece>()[0];
+    const Point button = placeOf(first, "PropsUseButton");
+    stage.tap(button);
+    ASSERT_EQ(sent().substr(0, 2), "64");
+    stage.press(button + Point{45, 0}, 1);
+    answer(sampleReplies(player).at("64"));
+    stage.release(1);
+    EXPECT_EQ(sent(), "");
+    stage.tap(button);
+    EXPECT_EQ(sent(), "") << "nor does a double tap";
+    stage.step(0.5f);
+    stage.tap(button);
+    EXPECT_EQ(sent().substr(0, 2), "64");
+}

@@ -204,6 +204,25 @@ TEST_F(FleetTest, ThePickerOffersWhatOtherPlacesLeave) {
     EXPECT_EQ(places()[0], "0x0");
 }
 
+TEST_F(FleetTest, AFleetIsPutTogetherShipByShip) {
+    for (FleetHubMode mode : {FleetHubMode::Attack, FleetHubMode::Defence}) {
+        open(mode);
+        for (int slot = 1; slot <= fleet.kSlots; ++slot) fleet.setDiverErurQuantity(slot, 0, 0);
+        stage.tapOn(setUp(), "ShipNo1Button");
+        auto* picker = setUp()->childByTag<SetFleetSelectShip>(kTagShipPicker);
+        ASSERT_TRUE(picker);
+        const Ref<SetFleetSelectNode> second =
+            picker->childByTag<RowList>(401)->rows<SetFleetSelectNode>()[1];
+        stage.tapOn(second, "ShipButton");
+        EXPECT_GT(second->pickedCount, 0);
+        stage.tapOn(picker, "ConfirmButton");
+        EXPECT_EQ(places()[0], formatText("%dx%d", second->shipIndex, second->pickedCount));
+        stage.tapOn(hub, "CloseButton");
+        free();
+        stage.step(1);
+    }
+}
+
 // Servers may pad the ids of fleets, or count beyond any int.
 TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
     GamePlayerFleet at;

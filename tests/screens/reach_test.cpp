@@ -48,3 +48,23 @@ TEST_F(ReachTest, TwoFingersBuyOnce) {
     stage.tap(button);
     EXPECT_EQ(sent().substr(0, 2), "64");
 }
+
+TEST_F(ReachTest, TheTitleBarsCrystalsLeadToTheShopFromEveryScreen) {
+    for (const char* layout : {"VIPLayer", "CharacterLayer", "TaskLayer"}) {
+        SCOPED_TRACE(layout);
+        Node* screen = open(layout);
+        if (Control::byTapName(*screen,
+                               "FameUpdateButton")) {  // the medals of the day stand over the commander
+            stage.tapOn(screen, "FameUpdateButton");
+            stage.step(0.5f);
+        }
+        Node* around = Control::byTapName(*screen, "onButtonLeft") ? screen : game;
+        stage.tapOn(around, "onButtonLeft");
+        stage.step(1);
+        EXPECT_TRUE(around->getChildByTag(kTagGemShop));
+        around->removeChildByTag(kTagGemShop);
+        around->removeChildByTag(kTagShopCurtain);
+        game->leaveScreen(screen);
+        stage.step(0.5f);
+    }
+}

@@ -68,3 +68,24 @@ TEST_F(ReachTest, TheTitleBarsCrystalsLeadToTheShopFromEveryScreen) {
         stage.step(0.5f);
     }
 }
+
+TEST_F(ReachTest, BehindTheServerListTheSettingsRest) {
+    auto* settings = open<SyssetLayer>("SyssetLayer");
+    const Point cross = placeOf(settings, "syssetClose");
+    stage.tapOn(settings, "syssetservicelistButton");
+    stage.step(1);
+    free();
+    auto* list = game->childByTag<ServiceListLayer>(kTagServerListInGame);
+    ASSERT_TRUE(list);
+    facade.m_pServerNames = {"1First", "2Second"};
+    facade.m_pServerIPs = facade.m_pServerIPsLong = {"127.0.0.1", "127.0.0.2"};
+    facade.m_pServerPorts = facade.m_pServerPortsLong = facade.m_pServerStates = {"1", "2"};
+    facade.m_pServerIDs = {"101", "102"};
+    facade.m_strServerID = "102";
+    list->servidelist({});
+    stage.tap(cross);
+    stage.step(1);
+    EXPECT_TRUE(game->getChildByTag(kTagSettings));
+    stage.tapOn(list, "onService0Button");
+    EXPECT_EQ(facade.m_strServerID, "101");
+}

@@ -8,7 +8,8 @@
 namespace {
 
 constexpr int kTagScroll = 8001, kTagRows = 9001, kTagCover = 9400;
-constexpr int kPriority = -9;  // that of the rows' buttons
+// In the game the cross of the settings lies behind them, at -10.
+constexpr int kPriority = -12;  // that of the panel's and the rows' buttons
 
 }  // namespace
 
@@ -19,7 +20,7 @@ bool ListPanel::buildList(Rect view, float rowHeight) {
     cover->setAnchor(0, 0);
     cover->setPreferredSize(Director::sharedDirector()->windowSize());
     cover->setZoomOnTouch(false);
-    cover->setTouchPriority(-1);
+    cover->setTouchPriority(kPriority + 1);
     cover->addTarget(this, &ListPanel::Fullbutton, ControlEvent::TouchUpInside);
     addChild(cover, 0, kTagCover);
 

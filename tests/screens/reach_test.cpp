@@ -89,3 +89,27 @@ TEST_F(ReachTest, BehindTheServerListTheSettingsRest) {
     stage.tapOn(list, "onService0Button");
     EXPECT_EQ(facade.m_strServerID, "101");
 }
+
+TEST_F(ReachTest, AGameInTwoLanguagesCanBeMended) {
+    auto* settings = open<SyssetLayer>("SyssetLayer");
+    const Point cross = placeOf(settings, "syssetClose");
+    auto offersNewStart = [&] { return Control::byTapName(*settings, "SetButton") != nullptr; };
+    stage.tapOn(settings, "syssetlanguageButton");
+    stage.step(0.5f);
+    EXPECT_FALSE(offersNewStart());
+    stage.tapOn(settings, "cnbutton");
+    EXPECT_EQ(gameText("password"), "密码") << "counts at once";
+    EXPECT_TRUE(offersNewStart());
+    stage.tap(cross);
+    stage.step(1);
+    ASSERT_TRUE(game->getChildByTag(kTagSettings)) << "it lies behind the dialog";
+    stage.tapOn(settings, "CloseButton");
+    stage.step(0.5f);
+
+    stage.tapOn(settings, "syssetlanguageButton");
+    stage.step(0.5f);
+    EXPECT_TRUE(offersNewStart());
+    stage.tapOn(settings, "enbutton");
+    EXPECT_EQ(gameText("password"), "Password");
+    EXPECT_FALSE(offersNewStart());
+}

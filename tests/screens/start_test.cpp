@@ -10,7 +10,6 @@
 #include "game/UI/Settings/FAQlayer.h"
 #include "game/UI/Settings/SetGameParameter.h"
 #include "game/UI/Settings/SetInvitation.h"
-#include "game/UI/Settings/SetlanguageLayer.h"
 #include "game/UI/Settings/SyssetLayer.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SceneTags.h"
@@ -520,23 +519,6 @@ TEST_F(StartTest, ARecordDoesNotSwitchTheOptionsBack) {
     GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg("22");
     pass(3);
     EXPECT_EQ(sent(), "C2|A123456789|10000");
-}
-
-TEST_F(StartTest, AnotherLanguageCountsAtOnceAndCanBeTakenBack) {
-    auto screen = open<SetlanguageLayer>("SetlanguageLayer.ccbi");
-    auto confirmShown = [&] {
-        for (const Ref<Node>& child : screen->children())
-            if (auto* button = dynamic_cast<ControlButton*>(child.get()))
-                if (button->size().width == 300) return button->isVisible();
-        return false;
-    };
-    EXPECT_FALSE(confirmShown());
-    stage.tapOn(screen, "cnbutton");
-    EXPECT_EQ(gameText("password"), "密码");
-    EXPECT_TRUE(confirmShown());
-    stage.tapOn(screen, "enbutton");
-    EXPECT_EQ(gameText("password"), "Password");
-    EXPECT_FALSE(confirmShown());
 }
 
 TEST_F(StartTest, AnInvitersCodeHasTenPlainCharacters) {

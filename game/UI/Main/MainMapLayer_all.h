@@ -88,6 +88,7 @@ public:
     void NoticeShowType();
     void ShowVipLayer() override;
     void onCreateErrNode(const std::string& text, int errType) override;
+    int language() const override { return _language; }
 
     // --- Notices (MainMapNotices.cpp).
     void netReturnMsgToMainMapAll(const Payload& text);
@@ -178,4 +179,5 @@ private:
     Point m_touchBegin;  // in view coordinates
     int m_iRefreshCount = 0;
     int _guideStepToStore = 0;
+    int _language = 0;
 };

@@ -82,6 +82,7 @@ bool MainMapLayer_all::init() {
     setTouchEnabled(true);
     setKeypadEnabled(true);
     m_iGuideStep = facade().m_iGuideStep;
+    _language = facade().language();
     addZoomViews();
     addStageView();
     addHolder(this, 3, kTagBarLayer);

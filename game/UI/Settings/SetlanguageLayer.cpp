@@ -33,22 +33,29 @@ void SetlanguageLayer::bind(LayoutBinder& layout) {
 }
 
 void SetlanguageLayer::onNodeLoaded() {
-    _atOpening = GameSysLoginInfo::sharedGameSysLoginInfo()->language();
     for (int i = 0; i < kButtons; ++i) {
         _buttons[i]->setVisible(i < kChoices);
         _captions[i]->setText(i < kChoices ? kLanguages[i].ownName : kLater[i - kChoices]);
     }
-    if (_atOpening != 0) mark(_atOpening);
+    if (facade().language() != 0) mark(facade().language());
 
     Ref<Label> confirm = Label::create(gameText("confirm"), "Helvetica", 30);
     confirm->setPosition(_confirmPlace->position());
     addChild(confirm, 1, kTagHighlight);
     _grayConfirm = NineSlice::create("buttongray_normal.png");
-    _confirmButton->setVisible(false);
-    if (!_grayConfirm) return;
-    _grayConfirm->setPosition(_confirmButton->position());
-    _grayConfirm->setSize(_confirmButton->size());
-    addChild(_grayConfirm);
+    if (_grayConfirm) {
+        _grayConfirm->setPosition(_confirmButton->position());
+        _grayConfirm->setSize(_confirmButton->size());
+        addChild(_grayConfirm);
+    }
+    offerNewStart();
+}
+
+void SetlanguageLayer::offerNewStart() {
+    const GameScene* game = gameScene();
+    const bool differs = game && game->language() != facade().language();
+    if (_grayConfirm) _grayConfirm->setVisible(!differs);
+    _confirmButton->setVisible(differs);
 }
 
 void SetlanguageLayer::mark(int language) {
@@ -62,11 +69,8 @@ void SetlanguageLayer::mark(int language) {
 
 void SetlanguageLayer::choose(int language) {
     mark(language);
-    if (language != GameSysLoginInfo::sharedGameSysLoginInfo()->language())
-        GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(language);
-    const bool changed = language != _atOpening;
-    if (_grayConfirm) _grayConfirm->setVisible(!changed);
-    _confirmButton->setVisible(changed);
+    if (language != facade().language()) facade().ServerchangeDefTextList(language);
+    offerNewStart();
 }
 
 void SetlanguageLayer::cnbutton(Node*, int) {

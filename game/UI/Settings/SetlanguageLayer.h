@@ -5,7 +5,8 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
-// The language of all texts. What is on screen keeps its old one, so the player is offered a new start.
+// The language of all texts. The open game keeps its old one, so the player is offered a new start for as long as
+// the two differ.
 class SetlanguageLayer : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
@@ -25,8 +26,8 @@ private:
     static constexpr int kButtons = 6;  // the first three can be chosen
     void mark(int language);
     void choose(int language);
+    void offerNewStart();
 
-    int _atOpening = 0;  // the language's number, 0 for none
     Member<Label> _confirmPlace, _captions[kButtons];
     Member<ControlButton> _buttons[kButtons];
     Member<ControlButton> _confirmButton;

@@ -84,7 +84,7 @@ void SyssetLayer::scheduleServiceLayer(float) {
 }
 
 void SyssetLayer::syssetlanguageButton(Node*, int) {
-    openPopup("SetlanguageLayer.ccbi", this, {.z = 4, .tag = 600});
+    openPopup("SetlanguageLayer.ccbi", this, {.z = 90, .tag = 600});
 }
 
 void SyssetLayer::sysetcustomerserviceButton(Node*, int) {

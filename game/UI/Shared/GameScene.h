@@ -59,6 +59,8 @@ public:
     // What the reply has changed of the player shows in the bars, on the maps and on every screen.
     virtual void showChanges(ServerReply& reply) = 0;
     virtual void ShowVipLayer() = 0;
+    // In which it was built; the one in force may be another by now.
+    virtual int language() const = 0;
     virtual int guideStep() const = 0;
     virtual void tellGuide(GuideEvent event) = 0;
     virtual void backToLogin() = 0;

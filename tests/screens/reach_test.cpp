@@ -113,3 +113,19 @@ TEST_F(ReachTest, AGameInTwoLanguagesCanBeMended) {
     EXPECT_EQ(gameText("password"), "Password");
     EXPECT_FALSE(offersNewStart());
 }
+
+TEST_F(ReachTest, PlacesOpenOnlyOverTheSea) {
+    game->m_iMainMapNo = kMapWorld;
+    game->MainMapRefresh(kMapWorld);
+    for (bool isAlone : {false, true}) {
+        free();
+        stage.step(0.5f);
+        free();
+        stage.tapOn(game, "CollectButton");
+        EXPECT_EQ(sent().substr(0, 2), "73");
+        Ref<Node> other = isAlone ? nullptr : openScreen("TaskLayer");
+        answer("1#2#One#1");
+        EXPECT_EQ(game->getChildByTag(kTagBookmarks) != nullptr, isAlone);
+        if (other) game->leaveScreen(other);
+    }
+}

@@ -144,11 +144,14 @@ void WorldBg::netReturnNotifyToWorldMap(const Payload& payload) {
     if (isOneOf(reply.id, {"70", "7B"})) RefreshWorldInfo();
     if (reply.id == "71") showTarget(reply);
     if (reply.id == "72") showReport();
-    if (reply.id == "73") {
-        constexpr int kOpensList = 2;
-        if (reply.asked.m_iTransArg2 == kOpensList && !parent()->getChildByTag(kTagBookmarks))
-            openScreen("CollectLayer");
-    }
+    if (reply.id == "73") showBookmarks(reply);
+}
+
+// A hasty finger may have opened another screen meanwhile.
+void WorldBg::showBookmarks(const ServerReply& reply) {
+    constexpr int kOpensList = 2;
+    GameScene* game = gameScene();
+    if (game && !game->screenInFront() && reply.asked.m_iTransArg2 == kOpensList) openScreen("CollectLayer");
 }
 
 // Over the map, or over the report that leads to it. A hasty finger may have opened another screen meanwhile:

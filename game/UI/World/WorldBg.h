@@ -49,6 +49,7 @@ private:
     void askAgain(float elapsed);
     void showBars(bool shown);
     void showPlace(bool shown);
+    void showBookmarks(const ServerReply& reply);
     void showTarget(const ServerReply& reply);
     void showReport();
     void closeHeldPopup();

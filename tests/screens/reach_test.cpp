@@ -32,6 +32,7 @@ protected:
 
 }  // namespace
 
+// The server may have answered before the second finger lifts.
 TEST_F(ReachTest, TwoFingersBuyOnce) {
     Node* shop = open("PropsSceneLayer", {.page = 2});
     Ref<PropsPiece> first = shop->childByTag<RowList>(5001)->rows<PropsPiece>()[0];
@@ -90,6 +91,7 @@ TEST_F(ReachTest, BehindTheServerListTheSettingsRest) {
     EXPECT_EQ(facade.m_strServerID, "101");
 }
 
+// The port was built in English; whoever has left the dialog without a new start finds it there.
 TEST_F(ReachTest, AGameInTwoLanguagesCanBeMended) {
     auto* settings = open<SyssetLayer>("SyssetLayer");
     const Point cross = placeOf(settings, "syssetClose");
@@ -128,4 +130,17 @@ TEST_F(ReachTest, PlacesOpenOnlyOverTheSea) {
         EXPECT_EQ(game->getChildByTag(kTagBookmarks) != nullptr, isAlone);
         if (other) game->leaveScreen(other);
     }
+}
+
+// The reply was lost, so the game asks again by itself, and the player has gone on meanwhile.
+TEST_F(ReachTest, NewsOfTheArenaStandAboveTheShop) {
+    openScreen("Arena_Layer");
+    loseOnce(sent());
+    tap("ok");
+    openGemShop(game, game);
+    stage.step(1);
+    answer("EEEE");
+    ASSERT_TRUE(noticeOn(game));
+    EXPECT_GT(noticeOn(game)->zOrder(), game->getChildByTag(kTagGemShop)->zOrder());
+    EXPECT_TRUE(isTold("netretcode_CH"));
 }

@@ -14,6 +14,11 @@ namespace {
 
 const GamePlayerArena& arenaState() { return *GamePlayerArena::sharedGamePlayerArena(); }
 
+// Nobody may have asked for it: above whatever has opened meanwhile.
+void showAboveAll(const std::string& text) {
+    if (GameScene* game = gameScene()) game->onCreateErrNode(text, kNoticePlain);
+}
+
 constexpr std::string_view kPages[] = {"Arena_Info.ccbi", "Arena_Rank.ccbi", "Arena_SetFleet.ccbi"};
 
 }  // namespace
@@ -73,7 +78,7 @@ void Arena_Layer::replyArrived(const ServerReply& reply) {
     if (reply.id == "G2") choose(3);
     if (reply.id == "G3") setVisible(false);  // behind the fight, which needs all touches
     if (reply.id == "G1" && readNumber(reply.text) == 1)
-        showNotice(this, gameText("arena_gift_info", arenaState().yesterdayRank), 1);
+        showAboveAll(gameText("arena_gift_info", arenaState().yesterdayRank));
     if (reply.id == "G4")
         if (auto* reward =
                 openPopup<RedemptionCodeReward>("RedemptionCodeReward.ccbi", this, {.z = 64, .tag = 900}))
@@ -88,7 +93,7 @@ void Arena_Layer::RefreshArenaScene() {
     const bool hasFormation = arenaState().entries[0].rank > 0;
     choose(isFirst ? 1 : _tabs.chosen());
     if (hasFormation || !isFirst) return;
-    showNotice(this, gameText("netretcode_CH"), 3);
+    showAboveAll(gameText("netretcode_CH"));
     if (auto* formation = dynamic_cast<Arena_SetFleet*>(page(3))) formation->SetFleetState(true);
 }
 

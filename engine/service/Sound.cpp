@@ -3,9 +3,13 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <algorithm>
+#include <atomic>
 #include <deque>
+#include <optional>
 #include <unordered_map>
 #include <utility>
+#include <vector>
 
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
@@ -16,21 +20,74 @@ namespace {
 
 constexpr std::size_t kHistoryKept = 256;
 constexpr int kEffectsAtOnce = 16;
+constexpr Uint32 kSalvo = 30;  // milliseconds in which the same effect is heard once: louder, it is but noise
+// Room for several at once.
+constexpr int kMusicVolume = MIX_MAX_VOLUME * 5 / 10, kEffectsVolume = MIX_MAX_VOLUME * 6 / 10;
+
+// What ends or begins in the middle of its wave would pop. The mixer's next output goes on from where it stood, and
+// comes to its own height within 50 milliseconds.
+class Softener {
+public:
+    void begin() {
+        int channels = MIX_DEFAULT_CHANNELS;
+        Mix_QuerySpec(nullptr, nullptr, &channels);
+        _speakers.resize(channels);
+        Mix_SetPostMix(
+            [](void* self, Uint8* bytes, int size) { static_cast<Softener*>(self)->mixed(bytes, size); },
+            this);
+    }
+    // Before the cut; the mixer may just be at work on what comes before it.
+    void soften() { _blocks = 2; }
+
+private:
+    struct Speaker {
+        float last = 0, beside = 0;  // what it put out, and how far that was from what was mixed
+    };
+    void mixed(Uint8* bytes, int size) {
+        constexpr float kFade = 0.998f;  // for each sample: a hundredth is left after 50 milliseconds
+        auto* sample = reinterpret_cast<Sint16*>(bytes);
+        const Sint16* end = sample + size / sizeof(Sint16);
+        if (_blocks > 0 && sample < end) {
+            --_blocks;
+            for (std::size_t i = 0; i < _speakers.size(); ++i)
+                _speakers[i].beside = _speakers[i].last - sample[i];
+        }
+        while (sample < end)
+            for (Speaker& speaker : _speakers) {
+                speaker.last = std::clamp(*sample + speaker.beside, -32768.0f, 32767.0f);
+                speaker.beside *= kFade;
+                *sample++ = static_cast<Sint16>(speaker.last);
+            }
+    }
+
+    std::vector<Speaker> _speakers;
+    std::atomic<int> _blocks = 0;  // of samples that may begin with a jump
+};
+
+struct Effect {
+    Mix_Chunk* chunk = nullptr;  // nothing for a missing file
+    std::optional<Uint32> begun;
+};
 
 // The sound card, opened for the first sound.
 struct Card {
     bool opened = false;
     bool musicAsked = false;  // what a machine without a card goes by
     Mix_Music* music = nullptr;
-    std::unordered_map<std::string, Mix_Chunk*> effects;  // decoded once; nothing for a missing file
+    std::unordered_map<std::string, Effect> effects;  // decoded once
+    Softener softener;
 
     Card() {
         opened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
                  Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, MIX_DEFAULT_CHANNELS, 1024) == 0;
-        if (opened)
-            Mix_AllocateChannels(kEffectsAtOnce);
-        else
+        if (!opened) {
             log::error("no sound: %s", SDL_GetError());
+            return;
+        }
+        Mix_AllocateChannels(kEffectsAtOnce);
+        Mix_Volume(-1, kEffectsVolume);
+        Mix_VolumeMusic(kMusicVolume);
+        softener.begin();
     }
 };
 
@@ -49,16 +106,17 @@ void remember(std::string what) {
     if (history().size() > kHistoryKept) history().pop_front();
 }
 
-Mix_Chunk* effect(std::string_view file) {
+Effect& effect(std::string_view file) {
     auto [entry, isNew] = card().effects.try_emplace(std::string(file));
     if (!isNew) return entry->second;
     std::string path = files::find(file);
-    if (!path.empty()) entry->second = Mix_LoadWAV(path.c_str());
-    if (!entry->second) log::error("%s: no such sound", file);
+    if (!path.empty()) entry->second.chunk = Mix_LoadWAV(path.c_str());
+    if (!entry->second.chunk) log::error("%s: no such sound", file);
     return entry->second;
 }
 
 void endMusic() {
+    card().softener.soften();
     if (card().music) Mix_FreeMusic(card().music);  // stops it too
     card().music = nullptr;
     card().musicAsked = false;
@@ -88,18 +146,24 @@ bool isMusicPlaying() { return card().opened ? card().music && Mix_PlayingMusic(
 
 void pauseMusic() {
     remember("pause music");
+    card().softener.soften();
     if (card().opened) Mix_PauseMusic();
 }
 
 void resumeMusic() {
     remember("resume music");
+    card().softener.soften();
     if (card().opened) Mix_ResumeMusic();
 }
 
 void playEffect(std::string_view file) {
     remember(formatText("effect %s", file));
     if (!card().opened) return;
-    if (Mix_Chunk* chunk = effect(file)) Mix_PlayChannel(-1, chunk, 0);
+    Effect& played = effect(file);
+    const Uint32 now = SDL_GetTicks();
+    if (!played.chunk || (played.begun && now - *played.begun < kSalvo)) return;
+    played.begun = now;
+    Mix_PlayChannel(-1, played.chunk, 0);
 }
 
 void prepareEffect(std::string_view file) {
@@ -108,16 +172,19 @@ void prepareEffect(std::string_view file) {
 
 void stopEffects() {
     remember("stop effects");
+    card().softener.soften();
     if (card().opened) Mix_HaltChannel(-1);
 }
 
 void pauseEffects() {
     remember("pause effects");
+    card().softener.soften();
     if (card().opened) Mix_Pause(-1);
 }
 
 void resumeEffects() {
     remember("resume effects");
+    card().softener.soften();
     if (card().opened) Mix_Resume(-1);
 }
 

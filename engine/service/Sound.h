@@ -15,6 +15,7 @@ void stopMusic();
 bool isMusicPlaying();
 void pauseMusic();
 void resumeMusic();
+// The same one several times at once, as in a salvo, is heard once.
 void playEffect(std::string_view file);
 // Decodes it before it is first heard, so that no frame waits for it.
 void prepareEffect(std::string_view file);

@@ -479,6 +479,12 @@ TEST_F(StartTest, SwitchesShowTheOptionsAndKeepThem) {
     std::string shown;
     for (int tag = 91; tag <= 97; ++tag) shown += screen->childByTag<ControlSwitch>(tag)->isOn() ? '1' : '0';
     EXPECT_EQ(shown, "1011111");
+    int beside = 0;  // their captions
+    for (const Ref<Node>& label : screen->children())
+        for (int tag = 91; tag <= 97; ++tag)
+            beside += dynamic_cast<Label*>(label.get()) &&
+                      centreOf(label).y == centreOf(screen->getChildByTag(tag)).y;
+    EXPECT_EQ(beside, 7);
     EXPECT_EQ(options.get_m_iComplete_Building_Notification(), 0);
 
     screen->childByTag<ControlSwitch>(94)->setOn(false);

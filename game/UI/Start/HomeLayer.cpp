@@ -89,6 +89,7 @@ void HomeLayer::bind(LayoutBinder& layout) {
     layout.member("setPlayerId_pic_2", _setPlayerIdPic2);
     layout.member("login_pic", _loginPic);
     layout.member("national_flag", _nationalFlag);
+    layout.member("login_light", _loginLight);
     layout.member("home_zhuangshi05", _movingLight);
     layout.handler("LoginButton", &HomeLayer::LoginButton);
     layout.handler("SetButton", &HomeLayer::SetButton);
@@ -176,7 +177,7 @@ void HomeLayer::AnimationType(int type) {
     slide({getChildByTag(kTagTitle)}, {0, 1000}, 0.4f);
     slide({_welcome, _nikeName, _setButton, _setPlayerIdPic, _setPlayerIdPic2}, {-320, 0}, 0.3f);
     slide({_serviceId, _listButton, _servicePic, _servicePic2, _version, _nationalFlag}, {320, 0}, 0.3f);
-    slide({_loginLabel, _loginButton, _loginPic}, {0, -500}, 0.4f);
+    slide({_loginLabel, _loginButton, _loginPic, _loginLight}, {0, -500}, 0.4f);
 }
 
 void HomeLayer::popupClosed() {

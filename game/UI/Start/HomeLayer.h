@@ -66,4 +66,5 @@ private:
     Member<ControlButton> _loginButton, _listButton, _setButton;
     Member<Sprite> _servicePic, _servicePic2, _setPlayerIdPic, _setPlayerIdPic2, _loginPic, _nationalFlag,
         _movingLight;
+    Member<Node> _loginLight;  // around it: goes where the login button goes
 };

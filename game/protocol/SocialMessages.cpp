@@ -11,8 +11,7 @@
 
 namespace {
 
-constexpr std::size_t kFields = 2;  // nickname, relation
-constexpr int kMostOfRelation = GamePlayerInfo::kMostOfRelation;
+constexpr std::size_t kFields = 2;    // nickname, relation
 constexpr int kFull = 3, kKnown = 6;  // refusals
 
 GamePlayerInfo::Rows& socialList() { return GamePlayerInfo::sharedGamePlayerInfo()->m_arrSocial; }
@@ -33,20 +32,17 @@ int placeOf(const std::string& nickname, int index) {
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-// 0, or the refusal. A nickname that is known already takes the new relation.
+// 0, or the refusal. Each relation has a list of its own length; who is known already changes sides.
 int addPerson(const std::string& nickname, int relation) {
     GamePlayerInfo::Rows& list = socialList();
-    if (list.size() >= kSavedListSize || countRelation(1) >= kMostOfRelation ||
-        countRelation(2) >= kMostOfRelation)
-        return kFull;
-    bool isKnown = false;
-    for (auto& entry : list) {
-        if (entry.size() < kFields || entry[0] != nickname) continue;
-        if (readNumber(entry[1]) == relation) return kKnown;
-        entry[1] = std::to_string(relation);
-        isKnown = true;
-    }
-    if (!isKnown) list.push_back({nickname, std::to_string(relation)});
+    const int place = placeOf(nickname, -1);
+    const bool isKnown = place >= 0 && list[place].size() >= kFields;
+    if (isKnown && readNumber(list[place][1]) == relation) return kKnown;
+    if (countRelation(relation) >= GamePlayerInfo::kMostOfRelation) return kFull;
+    if (isKnown)
+        list[place][1] = std::to_string(relation);
+    else
+        list.push_back({nickname, std::to_string(relation)});
     return 0;
 }
 

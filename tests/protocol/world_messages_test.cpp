@@ -413,7 +413,13 @@ TEST_F(WorldMessagesTest, KeepsFriendsAndTheBlacklist) {
     EXPECT_EQ(sent(), "79|A123456789|Cleo#2*Dan#1");
 
     for (int i = 1; i < 20; ++i) ASSERT_EQ(add(std::to_string(i), 2), 0);
-    EXPECT_EQ(add("Eve", 1), 3) << "the blacklist is full";
+    EXPECT_EQ(add("Eve", 2), 3) << "the blacklist is full";
+    EXPECT_EQ(add("Eve", 1), 0) << "but not that of friends";
+    for (char name = 'a'; name <= 'r'; ++name) ASSERT_EQ(add(std::string(1, name), 1), 0);
+    EXPECT_EQ(add("Fay", 1), 3);
+    EXPECT_EQ(add("1", 1), 3) << "nor does anybody change into a full list";
+    facade.World79("1", 3, 0, 0);
+    EXPECT_EQ(add("Eve", 2), 0) << "but out of one";
     sent();
 
     // What has not been saved yet holds against an older list.

@@ -127,9 +127,10 @@ void ChatPlayerInfo::BlackListButton(Node*, int) {
 }
 
 void ChatPlayerInfo::addPerson(Relation relation, std::string_view knownKey) {
-    constexpr int kListFull = 3, kKnown = 6, kMost = 20;
+    constexpr int kListFull = 3, kKnown = 6;
     const int result = facade().World79(_name, 1, relation, 0);
-    if (result == kListFull) return onCreateErrNode(gameText("Social_Friend_Max", kMost), kNoticePlain);
+    if (result == kListFull)
+        return onCreateErrNode(gameText("Social_Friend_Max", player().kMostOfRelation), kNoticePlain);
     if (result == kKnown) return onCreateErrNode(gameText(knownKey, _name), kNoticePlain);
     showResult(parent(), result, {{kRequestNoServer, ""}, {kOtherResult, "net is wrong"}}, kNoticePlain, 999);
 }

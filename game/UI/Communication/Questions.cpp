@@ -6,15 +6,12 @@
 namespace {
 
 void deleteFriend(SelectLayer& dialog) {
-    constexpr int kDelete = 3, kBadPlace = 4, kMost = 40;
+    constexpr int kDelete = 3, kGoneAlready = 4;
     Node* screen = dialog.parent();
     const int result = facade().World79(dialog.m_strSocialName, kDelete, 0, dialog.m_iSocialIndex);
-    if (result == kBadPlace)
-        showNotice(screen, gameText("Social_Friend_Max", kMost));
-    else
+    if (result != kGoneAlready)
         showResult(screen, result, {{kRequestNoServer, ""}, {kOtherResult, "net is wrong"}});
-    if (auto* people = dynamic_cast<Social_Layer*>(screen); people && result == 0)
-        people->RefreshSocialInfo(0);
+    if (auto* people = dynamic_cast<Social_Layer*>(screen)) people->RefreshSocialInfo(0);
     dialog.removeFromParent();
 }
 

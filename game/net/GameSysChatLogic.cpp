@@ -46,8 +46,8 @@ void GameSysChatLogic::setAutoConnect(bool on) {
 void GameSysChatLogic::chatSysStart() {
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     if (std::exchange(_speaker, player.m_strPlayerID) != player.m_strPlayerID) {
-        draft = {};
-        _unheard.reset();
+        drafts.clear();
+        _unheard.clear();
     }
     m_bIsKicked = false;
     LongSocketThread* threads = LongSocketThread::sharedLongSocketThread();
@@ -78,28 +78,28 @@ void GameSysChatLogic::chatSysClose() {
 // --- Lines of the player.
 
 int GameSysChatLogic::chat_92_SendPrivateMsg(const Dict& line) {
-    return say(92, {line.get("_ChatContent"), line.get("_ChatPlayerID"), 3});
+    return say(92, 3, {line.get("_ChatContent"), line.get("_ChatPlayerID")});
 }
 
 int GameSysChatLogic::chat_93_SendWorldMsg(const Dict& line) {
-    return say(93, {line.get("_ChatContent"), "", readNumber(line.get("_ChatChannel"))});
+    return say(93, readNumber(line.get("_ChatChannel")), {line.get("_ChatContent"), ""});
 }
 
 int GameSysChatLogic::chat_96_SendUnionMsg(const Dict& line) {
-    return say(96, {line.get("_ChatContent"), "", readNumber(line.get("_ChatChannel"))});
+    return say(96, readNumber(line.get("_ChatChannel")), {line.get("_ChatContent"), ""});
 }
 
-int GameSysChatLogic::say(int id, const Draft& line) {
-    const int result = sendLine(id, line.recipient, std::to_string(line.channel), kTextLine, line.text);
-    if (result == 0) _unheard = line;
+int GameSysChatLogic::say(int id, int channel, const Draft& line) {
+    const int result = sendLine(id, line.recipient, std::to_string(channel), kTextLine, line.text);
+    if (result == 0) _unheard = {{channel, line}};
     return result;
 }
 
 void GameSysChatLogic::lineRefused() {
-    if (!_unheard) return;
-    if (draft.text.empty()) draft = *_unheard;
-    _unheard.reset();
-    NotificationCentre::sharedNotificationCentre()->postNotification(notification::chatDraft, "0");
+    if (_unheard.empty()) return;
+    const std::string channel = std::to_string(_unheard.begin()->first);
+    drafts.merge(std::exchange(_unheard, {}));
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::chatDraft, channel);
 }
 
 int GameSysChatLogic::chat_93_SendWorldMsg_Battle(const Dict& report) {
@@ -144,7 +144,7 @@ void GameSysChatLogic::netConnectSuccess(const Payload&) {
 void GameSysChatLogic::netReadFail(const Payload& code) {
     m_bNetBingState = false;
     HelperX::gameCCLog("Long fail 90---------------------------------2");
-    if (_unheard) {
+    if (!_unheard.empty()) {
         NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow,
                                                                          gameText("chat_line_lost"));
         lineRefused();
@@ -211,7 +211,7 @@ void GameSysChatLogic::lineArrived(std::string_view id, const std::string& body)
     constexpr std::size_t kSpeaker = 5;
     const std::vector<std::string> fields = splitText(body, "|");
     if (fields.size() != kLineFields) return;
-    if (fields[kSpeaker] == player().m_strNickName) _unheard.reset();
+    if (fields[kSpeaker] == player().m_strNickName) _unheard.clear();
     passOn(id, body);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -36,13 +36,14 @@ public:
     int chat_93_SendWorldMsg_Battle(const Dict& report);
     int chat_96_SendUnionMsg_Battle(const Dict& report);
 
-    // What the player is about to say, and where. A line that nobody has heard comes back to it, unless he
-    // has begun another one, and notification::chatDraft tells.
+    // What the player is about to say: a line for each channel where he has begun one. A line that nobody has
+    // heard comes back to its own, unless he has begun another there, and notification::chatDraft tells the
+    // channel.
     struct Draft {
         std::string text, recipient;
-        int channel = 1;
     };
-    Draft draft;
+    using Drafts = std::map<int, Draft>;
+    Drafts drafts;
     void lineRefused();
 
     void netConnectSuccess(const Payload& payload);
@@ -71,7 +72,7 @@ private:
     static const Reader kReaders[];
 
     void lineArrived(std::string_view id, const std::string& body);
-    int say(int id, const Draft& line);
+    int say(int id, int channel, const Draft& line);
     int sendLine(int id, const std::string& addressee, std::string_view channel, std::string_view kind,
                  const std::string& text);
 
@@ -80,5 +81,5 @@ private:
     bool m_bAutoConnect = true;
     bool m_bIsKicked = false;
     std::string _speaker;           // the id of the player whose lines these are
-    std::optional<Draft> _unheard;  // the last line, until it comes back from the server
+    Drafts _unheard;                // the last line, until it comes back from the server
 };

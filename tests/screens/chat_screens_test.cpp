@@ -195,14 +195,43 @@ TEST_F(ChatScreensTest, ALineThatNobodyHasHeardComesBack) {
     message->insert(" Bob?");
     message->endEditing();
     window->removeFromParent();
-    window = open(chat.draft.channel);
+    window = open(chat.drafts.begin()->first);
     EXPECT_EQ(box(window, ChatLayer::kTagMessage)->text(), "Are you there? Bob?");
     EXPECT_EQ(box(window, ChatLayer::kTagRecipient)->text(), "Bob");
 
     // Nor does it go to Bob once it is meant for somebody else.
     window->whisperTo("Cleo");
     window->removeFromParent();
-    EXPECT_EQ(box(open(chat.draft.channel), ChatLayer::kTagRecipient)->text(), "Cleo");
+    EXPECT_EQ(box(open(chat.drafts.begin()->first), ChatLayer::kTagRecipient)->text(), "Cleo");
+}
+
+// A whisper that has not gone out is nothing that everybody may read.
+TEST_F(ChatScreensTest, EachPageKeepsItsOwnLine) {
+    ChatLayer* window = open();
+    EditBox* message = box(window, ChatLayer::kTagMessage);
+    auto type = [&](const char* words) {
+        message->beginEditing();
+        message->insert(words);
+    };
+    stage.tapOn(window, "Box4Button3");
+    box(window, ChatLayer::kTagRecipient)->setText("Bob");
+    type("The code is 4711");
+    stage.tapOn(window, "Box4Button1");
+    EXPECT_EQ(message->text(), "");
+    type("Good morning");
+    stage.tapOn(window, "Box4Button3");
+    EXPECT_EQ(message->text(), "The code is 4711");
+    stage.tapOn(window, "Box4Button1");
+    EXPECT_EQ(message->text(), "Good morning");
+
+    // What comes back to another page waits there.
+    stage.tapOn(window, "ChatButton01");
+    stage.tapOn(window, "Box4Button2");
+    type("Friends!");
+    chat.netReadFail("3");
+    EXPECT_EQ(message->text(), "Friends!");
+    stage.tapOn(window, "Box4Button1");
+    EXPECT_EQ(message->text(), "Good morning");
 }
 
 TEST_F(ChatScreensTest, APhonesKeyboardLeavesBoxesAndNewestLinesFree) {

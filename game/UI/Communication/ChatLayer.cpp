@@ -38,6 +38,9 @@ GameSysChatLogic& chat() { return *GameSysChatLogic::sharedGameSysChatLogic(); }
 // A line's fields are separated by "|": what the player types shows the same with its wide twin.
 std::string withoutSeparators(std::string_view text) { return joinText(splitText(text, "|"), "｜"); }
 
+// Where the player has begun a line, else the first.
+int begunPage() { return chat().drafts.empty() ? ChatLayer::kAll : chat().drafts.begin()->first; }
+
 void prompt(const std::string& text) {
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow, text);
 }
@@ -49,13 +52,13 @@ void whisperTo(const std::string& name, Node* screen) {
         window->whisperTo(name);
 }
 
-void ChatLayer::open() { openScreen("ChatLayer", {.page = chat().draft.channel}); }
+void ChatLayer::open() { openScreen("ChatLayer", {.page = begunPage()}); }
 
 // --- What stands where
 
 bool ChatLayer::init() {
     if (!GameBaseUILayer::init()) return false;
-    NotificationCentre::sharedNotificationCentre()->addObserver(this, &ChatLayer::showDraft,
+    NotificationCentre::sharedNotificationCentre()->addObserver(this, &ChatLayer::lineCameBack,
                                                                 notification::chatDraft);
     return true;
 }
@@ -88,8 +91,7 @@ void ChatLayer::onNodeLoaded() {
     _lines = RowList::create({{40, 0}, {ChatBarCustomNode::kWidth, 0}}, 0, 9001);
     addChild(_lines, 1, kTagLines);
     nameTabs();
-    showDraft({});
-    showPage(chat().draft.channel);
+    showPage(begunPage());
 }
 
 Ref<EditBox> ChatLayer::addBox(Point place, int longest, int tag) {
@@ -140,11 +142,11 @@ void ChatLayer::placeParts() {
 
 void ChatLayer::showPage(int page) {
     _page = std::clamp<int>(page, kAll, kPrivate);
+    showDraft();
     for (int i = 0; i < 3; ++i) _tabs[i]->setHighlighted(i + 1 == _page);
     const PageView& view = kPages[_page - 1];
     _pageIcon->setFrame(view.icon);
     placeParts();
-    keepDraft();
     _lines->sayWhenEmpty(hasNobodyToHear() ? "chat_no_alliance" : view.whenEmpty);
     _lines->makeRoom(_lines->viewSize().height);
     if (hasNobodyToHear()) return;
@@ -252,11 +254,18 @@ void ChatLayer::keyboardMoves() {
 
 void ChatLayer::editBoxTextChanged(EditBox*, const std::string&) { keepDraft(); }
 
+// Each page keeps its own line: no whisper may go out to everybody.
 void ChatLayer::keepDraft() {
     if (_message->text().empty())
-        chat().draft = {};
+        chat().drafts.erase(_page);
     else
-        chat().draft = {_message->text(), _page == kPrivate ? _recipient->text() : "", _page};
+        chat().drafts[_page] = {_message->text(), _page == kPrivate ? _recipient->text() : ""};
+}
+
+void ChatLayer::showDraft() {
+    const auto begun = chat().drafts.find(_page);
+    _message->setText(begun == chat().drafts.end() ? "" : begun->second.text);
+    if (begun != chat().drafts.end() && _page == kPrivate) _recipient->setText(begun->second.recipient);
 }
 
 // Only the return key sends, and the next line can be typed at once.
@@ -266,13 +275,9 @@ void ChatLayer::editBoxReturn(EditBox* box) {
     if (box == _message) SendMsg();
 }
 
-// What a former visit has left, or what nobody has heard. It goes where it was to go.
-void ChatLayer::showDraft(const Payload&) {
-    const GameSysChatLogic::Draft draft = chat().draft;
-    if (draft.text.empty() || draft.text == _message->text()) return;
-    _message->setText(draft.text);
-    if (!draft.recipient.empty()) _recipient->setText(draft.recipient);
-    if (draft.channel != _page) showPage(draft.channel);
+// Nobody has heard it. It stands where it was to go, and is shown unless the player is typing something else.
+void ChatLayer::lineCameBack(const Payload& channel) {
+    if (_message->text().empty()) showPage(readNumber(channel.text()));
 }
 
 void ChatLayer::CloseButton(Node*, int) {

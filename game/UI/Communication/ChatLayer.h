@@ -59,8 +59,9 @@ private:
     void addLine(const ChatLine::Record& record);
     bool say(const std::string& text);
     bool mayWhisperTo(const std::string& name);
-    void showDraft(const Payload&);
     void keepDraft();
+    void showDraft();
+    void lineCameBack(const Payload& channel);
 
     int _page = kAll;
     long long _lastSent = 0;

@@ -37,8 +37,8 @@ public:
     // The text up to the first banned word, with "..." in its place.
     static std::string fixString(std::string_view text);
     static bool checkString(std::string_view text);  // true when the text may be used
-    // Whether a player or an alliance may be called so: without marks that mean something in messages, and
-    // not like the game's own people. What speaks against it goes to the standard output.
+    // Whether a player or an alliance may be called so: without blanks and marks that mean something in
+    // messages, and not like the game's own people. What speaks against it goes to the standard output.
     static bool mayBeCalled(std::string_view name);
     // The length of a player's name, in characters and in bytes.
     static constexpr int kLongestName = 10;

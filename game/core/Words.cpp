@@ -2,6 +2,8 @@
 #include <array>
 #include <cstdio>
 #include <cstdlib>
+#include <iterator>
+#include <utility>
 
 #include "game/core/GameQenHelper.h"
 #include "game/core/HelperX.h"
@@ -35,25 +37,50 @@ std::string_view randomRow(const Table& list, int column) {
     return list.text(static_cast<int>(GameQenHelper::getRandom(0, list.rows())), column);
 }
 
+// A text beside itself in small letters: capitals do not matter in a banned word. They do in the mark of a
+// player without alliance, which is all capitals and stands in the list as well.
+struct Said {
+    explicit Said(std::string_view said) : text(said), small(said) {
+        for (char& letter : small)
+            if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+    }
+    std::size_t find(std::string_view word) const { return std::min(text.find(word), small.find(word)); }
+    void cutAt(std::size_t place) {
+        if (place == std::string::npos) return;
+        text.replace(place, std::string::npos, "...");
+        small.replace(place, std::string::npos, "...");
+    }
+
+    std::string text, small;
+};
+
+// Blanks of all widths, and what takes no room.
+bool isInvisible(char32_t character) {
+    constexpr std::pair<char32_t, char32_t> kRanges[] = {
+        {0x00, 0x20},     {0x7F, 0xA0},     {0xAD, 0xAD},     {0x2000, 0x200F}, {0x2028, 0x202F},
+        {0x205F, 0x206F}, {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164}, {0xFEFF, 0xFEFF}};
+    return std::any_of(std::begin(kRanges), std::end(kRanges), [&](const auto& range) {
+        return character >= range.first && character <= range.second;
+    });
+}
+
 }  // namespace
 
 std::string GameQenHelper::fixString(std::string_view text) {
-    std::string kept(text);
-    for (int row = 0; row < BannedWordLib.rows(); ++row) {
-        std::size_t at = kept.find(BannedWordLib.text(row));
-        if (at != std::string::npos) kept.replace(at, std::string::npos, "...");
-    }
-    return kept;
+    Said kept(text);
+    for (int row = 0; row < BannedWordLib.rows(); ++row) kept.cutAt(kept.find(BannedWordLib.text(row)));
+    return kept.text;
 }
 
 bool GameQenHelper::checkString(std::string_view text) {
+    const Said said(text);
     for (int row = 0; row < BannedWordLib.rows(); ++row)
-        if (text.find(BannedWordLib.text(row)) != std::string_view::npos) return false;
+        if (said.find(BannedWordLib.text(row)) != std::string::npos) return false;
     return text.find_first_of("*#@") == std::string_view::npos;
 }
 
 bool GameQenHelper::mayBeCalled(std::string_view name) {
-    constexpr std::string_view kSeparators = "*%&$#@| )([]^'";
+    constexpr std::string_view kSeparators = "*%&$#@|)([]^'";
     constexpr const char* kReserved[] = {"GM", "系统", "系统管理员", "游戏管理员"};
     bool accepted = true;
     const auto refuse = [&](const char* reason) {
@@ -62,6 +89,8 @@ bool GameQenHelper::mayBeCalled(std::string_view name) {
     };
     for (char separator : kSeparators)
         if (name.find(separator) != std::string_view::npos) refuse("你输入了系统分隔符！");
+    for (std::string_view rest = name; !rest.empty();)
+        if (isInvisible(nextCharacter(rest))) refuse("你输入了系统分隔符！");
     for (const char* word : kReserved)
         if (name.find(word) != std::string_view::npos) refuse("你输入了和谐词汇！");
     if (!checkString(name)) refuse("你输入了和谐词汇！");

@@ -111,12 +111,23 @@ TEST(Words, BannedOnesCutATextAndRefuseAName) {
     const std::string word(BannedWordLib.text(100));
     EXPECT_EQ(Codec::fixString("port 5|8"), "port 5...");
     EXPECT_EQ(Codec::fixString("我们去" + word + "吧|FFFF"), "我们去...");
-    for (std::string harmless : {"", "我们明天一起去打岛吧", "Fleet back at 8, see you in port!"}) {
+    EXPECT_EQ(Codec::fixString("Oh Fuck it"), "Oh ...");
+    for (std::string harmless :
+         {"", "我们明天一起去打岛吧", "Fleet back at 8, see you in port!", "Pffff, HMS Luck"}) {
         EXPECT_EQ(Codec::fixString(harmless), harmless);
         EXPECT_TRUE(Codec::checkString(harmless)) << harmless;
     }
-    for (std::string refused : {std::string("a@b"), std::string("*"), std::string("no #1"), "x" + word})
+    for (std::string refused : {std::string("a@b"), std::string("*"), std::string("no #1"), "x" + word,
+                                std::string("FuckYou"), std::string("FFFF")})
         EXPECT_FALSE(Codec::checkString(refused)) << refused;
+}
+
+TEST(Words, ANameCanBeSeen) {
+    for (const char* name : {"Nelson", "纳撒尼尔.格兰特", "ÉmileZ", "Σίγμα"})
+        EXPECT_TRUE(Codec::mayBeCalled(name));
+    for (const char* name :
+         {"　　", "Nelson　", "Nel son", "Nelson\u200b", "\u00a0\u00a0\u00a0", "\u3164\u3164"})
+        EXPECT_FALSE(Codec::mayBeCalled(name)) << name;
 }
 
 TEST(Words, NicknamesAreDrawnFromBothListsAndFitTheirField) {

@@ -69,14 +69,14 @@ void Arena_Email_Layer::RefreshArenaEmail() {
         row->RefreshEmail();
         unread += row->line.isUnread;
     });
-    setText(_count, "email_total_num", count);
+    setText(_count, "email_total_num", _total);
     setText(_unread, "email_unread_num", unread);
     showWhen(count > 0, {_clear});
 }
 
 void Arena_Email_Layer::ClearEmailButton(Node*, int) {
     playClick();
-    askQuestion(parent(), "F54", gameText("report_clear_confirm"), {.z = 90, .tag = 99103});
+    askQuestion(parent(), "F54", gameText("report_clear_confirm", _total), {.z = 90, .tag = 99103});
 }
 
 void Arena_Email_Layer::CloseButton(Node*, int) {

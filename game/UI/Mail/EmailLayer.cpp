@@ -39,6 +39,7 @@ void EmailLayer::bind(LayoutBinder& layout) {
     layout.member("MailNews2", _reportNews);
     layout.member("lbl_info01", _count);
     layout.member("lbl_info02", _unread);
+    layout.member("clear_button", _clear);
     layout.handler("Box4Button1", &EmailLayer::Box4Button1);
     layout.handler("Box4Button2", &EmailLayer::Box4Button2);
     layout.handler("Box4Button3", &EmailLayer::Box4Button3);
@@ -186,8 +187,15 @@ void EmailLayer::showCounts() {
     const std::vector<Ref<EmailPiece>> rows = list().rows<EmailPiece>();
     const auto unread =
         std::count_if(rows.begin(), rows.end(), [](const auto& row) { return row->line.isUnread; });
-    setText(_count, "email_total_num", static_cast<int>(rows.size()));
+    setText(_count, "email_total_num", countAll());
     setText(_unread, "email_unread_num", static_cast<int>(unread));
+    showWhen(countAll() > 0, {_clear});
+}
+
+// On the server, too, whose later pages have not come. Scouts' reports are kept here alone.
+int EmailLayer::countAll() const {
+    const int tab = _tabs.chosen(), letters = std::max(_totals[tab - 1], lettersAt(tab));
+    return letters + (tab == MailLine::Battle ? static_cast<int>(player().m_arrScoutReport.size()) : 0);
 }
 
 // --- Buttons
@@ -204,7 +212,7 @@ void EmailLayer::WriteEmailButton(Node*, int) {
 void EmailLayer::ClearEmailButton(Node*, int) {
     playClick();
     const Tab& tab = tabAt(_tabs.chosen());
-    askQuestion(parent(), tab.clearCode, gameText(tab.clearKey), {.tag = 99103});
+    askQuestion(parent(), tab.clearCode, gameText(tab.clearKey, countAll()), {.tag = 99103});
 }
 
 // Whether something unread is left, the server knows: not every page has been looked at.

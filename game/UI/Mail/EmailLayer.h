@@ -45,6 +45,7 @@ private:
     void addShowMore(int index);
     bool hasMore() const;
     void showCounts();
+    int countAll() const;
     void showNews();
 
     Tabs _tabs;
@@ -53,5 +54,5 @@ private:
     int _totals[kTabs]{};  // what the server has
     bool _isFresh = true;  // nothing has been shown yet
     Member<Label> _count, _unread;
-    Member<Node> _mailNews, _reportNews;
+    Member<Node> _mailNews, _reportNews, _clear;
 };

@@ -103,6 +103,41 @@ TEST_F(MailScreensTest, ActivitiesGoByTheServersClock) {
     EXPECT_TRUE(giftsOf("0001500003000150000300").empty()) << "a list that is cut short";
 }
 
+TEST_F(MailScreensTest, OpenNewsKeepUpWithTheTime) {
+    const long long now = 1'700'000'000;
+    player.setUpdateTime(now);
+    auto news = stage.add(loadLayout<AnnouncementLayer>("AnnouncementLayer.ccbi", stage.scene()));
+    stage.step(0.5f);
+    ASSERT_EQ(answer(formatText("7|0|1||4#8#%d#%d#Double loot", now + 60, now + 120)), "00");
+    news->replyArrived(ServerReply(heard.back().second.dict()));
+    for (const char* state : {"activity_expect", "activity_time_remaining_title", "activity_Over"}) {
+        stage.step(1);
+        EXPECT_TRUE(nodeWithWords(*news, gameText(state))) << state;
+        clock::advance(61);
+    }
+    const std::tm then = clock::localTime(now + 183);
+    stage.step(1);
+    EXPECT_TRUE(nodeWithWords(
+        *news,
+        formatText("%s %04d-%02d-%02d %02d:%02d:%02d", gameText("server_time_title"), then.tm_year + 1900,
+                   then.tm_mon + 1, then.tm_mday, then.tm_hour, then.tm_min, then.tm_sec)));
+}
+
+// Not only those that have been looked at.
+TEST_F(MailScreensTest, ThePlayerIsToldHowManyLettersWouldGo) {
+    auto box = stage.add(loadLayout<EmailLayer>("EmailLayer.ccbi", stage.scene()));
+    stage.step(0.5f);
+    std::string page = "45*";
+    for (int i = 0; i < 20; ++i) page += formatText("%d|1|Title|Bob|1|%d*", 100 + i, 1'800'000'000 - i);
+    facade.MailTopF2(1, 1);
+    answer(page);
+    box->replyArrived(ServerReply(heard.back().second.dict()));
+    stage.step(2);
+    EXPECT_TRUE(nodeWithWords(*box, gameText("email_total_num", 45)));
+    stage.tapOn(box.get(), "ClearEmailButton");
+    EXPECT_TRUE(nodeWithWords(*stage.scene(), gameText("email_clear_confirm", 45)));
+}
+
 // Not every page has been looked at.
 TEST_F(MailScreensTest, TheServerKnowsWhetherSomethingIsUnread) {
     auto box = stage.add(loadLayout<EmailLayer>("EmailLayer.ccbi", stage.scene()));

@@ -312,6 +312,8 @@ void Guide2::findTheWayBack(const GuideStep& row) {
 void Guide2::replyArrived(const ServerReply& reply) {
     if (reply.id == "22") _isUnsure = false;
     if (step > 0 && !isIntro()) leaveOutWhatIsDone();
+    const bool isBoardEmpty = player().m_C_NoticeInfo.m_iRewardCount <= 0;
+    if (reply.id == "C7" && isBoardEmpty && _text->text() == gameText("newGift")) removeFromParent();
 }
 
 // What was asked for may have been done all the same.

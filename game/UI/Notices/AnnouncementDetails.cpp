@@ -1,7 +1,6 @@
 #include "game/UI/Notices/AnnouncementDetails.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/UI/Notices/NoticeScreen.h"
 #include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/LostReply.h"
@@ -37,15 +36,13 @@ void AnnouncementDetails::RefreshDetail(float) {
         beside(_time.get(), _timeCaption.get(), 5);
     }
     if (_notice.isActivity()) {
-        const Span span = spanOf(_notice);
-        constexpr std::string_view kCaptions[] = {"activity_expect_time", "activity_time_remaining_title",
-                                                  "activity_Over"};
-        setText(_timeCaption, kCaptions[span.when]);
-        if (span.secondsLeft > 0)
-            GameProgressBar::countDown(_bar.get(), "ty_80.png", span.secondsLeft, span.secondsLeft);
+        schedule(&AnnouncementDetails::refreshTime, 1);
+        refreshTime(0);
     }
     setC6Info(0);
 }
+
+void AnnouncementDetails::refreshTime(float) { showSpan(_notice, *_timeCaption, *_bar, true); }
 
 void AnnouncementDetails::setC6Info(float) {
     askOnceFree<&AnnouncementDetails::setC6Info>(*this, facade().GiftC6(_notice.type, _notice.id));

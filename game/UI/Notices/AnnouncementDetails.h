@@ -22,6 +22,7 @@ public:
 
 private:
     void RefreshDetail(float elapsed);
+    void refreshTime(float elapsed);
     void setC6Info(float elapsed);
     void addInfo(const std::string& text);
     void showGifts(const std::string& gifts);

@@ -1,7 +1,6 @@
 #include "game/UI/Notices/AnnouncementLayer.h"
 
 #include "engine/scene/Director.h"
-#include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 
@@ -181,13 +180,14 @@ void AnnouncementPiece::show(const Notice& notice) {
         beside(_time.get(), _timeCaption.get(), 5);
     }
     if (!notice.isActivity()) return;
-    _plate->setFrame(notice.type == Notice::Upcoming ? "notice_bg4.png" : "notice_bg1.png");
-    const Span span = spanOf(notice);
-    constexpr std::string_view kCaptions[] = {"activity_expect", "activity_time_remaining_title",
-                                              "activity_Over"};
-    setText(_timeCaption, kCaptions[span.when]);
-    if (span.when == Span::Now && span.secondsLeft > 0)
-        GameProgressBar::countDown(_bar.get(), "ty_80.png", span.secondsLeft, span.secondsLeft);
+    schedule(&AnnouncementPiece::refreshTime, 1);
+    refreshTime(0);
+}
+
+void AnnouncementPiece::refreshTime(float) {
+    const bool isToCome = _notice.type == Notice::Upcoming && spanOf(_notice).when == Span::Before;
+    _plate->setFrame(isToCome ? "notice_bg4.png" : "notice_bg1.png");
+    showSpan(_notice, *_timeCaption, *_bar, false);
 }
 
 void AnnouncementPiece::Boxlist(Node*, int) {

@@ -66,6 +66,8 @@ public:
     void Boxlist(Node* sender, int event);
 
 private:
+    void refreshTime(float elapsed);
+
     Notice _notice;
     Member<Label> _title, _timeCaption, _time;
     Member<NineSlice> _plate;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/GamePlatFun/GameProgressBar/GameProgressBar.h"
 #include "game/Gameplayerinfo/ServerTime.h"
 #include "game/core/GameBaseTextLoader.h"
 
@@ -34,6 +35,19 @@ Span spanOf(const Notice& activity) {
     if (now < start) return {Span::Before, start - now};
     if (now <= end) return {Span::Now, end - now};
     return {Span::After, 0};
+}
+
+void showSpan(const Notice& activity, Label& caption, Node& groove, bool countsToStart) {
+    const Span span = spanOf(activity);
+    const std::string_view kCaptions[] = {countsToStart ? "activity_expect_time" : "activity_expect",
+                                          "activity_time_remaining_title", "activity_Over"};
+    const std::string text = gameText(kCaptions[span.when]);
+    if (caption.text() == text) return;
+    caption.setText(text);
+    groove.setVisible(false);
+    groove.parent()->removeChildByTag(GameProgressBar::kTagCountdown);
+    if (span.secondsLeft > 0 && (span.when == Span::Now || countsToStart))
+        GameProgressBar::countDown(&groove, "ty_80.png", span.secondsLeft, span.secondsLeft);
 }
 
 void showServerTime(Label& place) {

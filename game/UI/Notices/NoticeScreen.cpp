@@ -18,7 +18,12 @@ void NoticeScreen::onNodeLoaded() {
     scheduleOnce(&NoticeScreen::ShowAni, 0.4f);
 }
 
-void NoticeScreen::ShowAni(float) { showServerTime(*_serverTime); }
+void NoticeScreen::ShowAni(float) {
+    schedule(&NoticeScreen::refreshTime, 1);
+    refreshTime(0);
+}
+
+void NoticeScreen::refreshTime(float) { showServerTime(*_serverTime); }
 
 // --- Lists
 

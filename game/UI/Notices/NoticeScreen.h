@@ -41,6 +41,7 @@ protected:
 private:
     static void comeIn(Node* row);  // from the right
     void askAgain(float elapsed);
+    void refreshTime(float elapsed);
 
     Ref<RowList> _list;  // that shows, or waits for the details to close
     Ref<Layer> _details;

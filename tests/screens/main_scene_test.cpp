@@ -637,7 +637,8 @@ TEST_F(MainSceneTest, ErrorsSayWhatWentWrong) {
         EXPECT_FALSE(child(kLockTagNet));
         game->removeChildByTag(kTagErrNotice);
     }
-    error("30", "06");
+    for (int times = 0; times < 2; ++times) error("30", "06");
+    EXPECT_EQ(stripText(), kNothing) << "the popup says it";
     error("30", "01");
     EXPECT_EQ(popup(kTagErrNotice), gameText("netretcode_06"));
     EXPECT_EQ(stripText(), gameText("netretcode_01")) << "one popup is enough";

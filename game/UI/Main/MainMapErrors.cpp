@@ -2,6 +2,7 @@
 #include "game/UI/Main/MainMap.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/BuildingScreen.h"
+#include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/GameLockNotifyPool.h"
@@ -45,12 +46,14 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
         showError(GameQenHelper::errorText(refusal.values));
 }
 
-// One popup at a time; what else goes wrong meanwhile waits for the notice strip.
+// One popup at a time; what else goes wrong meanwhile waits for the notice strip. The server's own words come
+// twice.
 void MainMapLayer_all::showError(const std::string& text) {
-    if (getChildByTag(kTagErrNotice))
-        netReturnMsgToMainMapAll(text);
-    else
+    const auto* open = childByTag<Err1Bar>(kTagErrNotice);
+    if (!open)
         ::showNotice(this, text, kNoticePlain, 9998, kTagErrNotice);
+    else if (open->notice() != text)
+        netReturnMsgToMainMapAll(text);
 }
 
 // --- Buildings

@@ -178,7 +178,8 @@ void BattleReports::showChoice(bool shown) {
     constexpr float kFirst = 96, kSecond = 161;  // above the button that offers them
     _shareWithWorld->setPosition(_share->position() + Point{0, kFirst});
     _shareWithAlliance->setPosition(_share->position() + Point{0, kSecond});
-    showWhen(shown, {_shareWithWorld, _shareWithAlliance, _endChoice});
+    showWhen(shown, {_shareWithWorld, _endChoice});
+    showWhen(shown && player().m_C_PlayerUnionInfo.isInUnion(), {_shareWithAlliance});
 }
 
 void BattleReports::SendToWorld(Node*, int) { share(false); }

@@ -139,8 +139,8 @@ Answer events(Request& request, Seat& seat) {
 
 // 1 is for everybody, 2 for members.
 Answer write(Request& request, Seat& seat) {
-    constexpr std::size_t kLongest = 600;
-    const std::string text = plain(cutUtf8(request.text(2), kLongest), "|");
+    if (!alliance::mayPublish(request.text(2))) return {"", refusal::kSigns};
+    const std::string text = plain(cutUtf8(request.text(2), alliance::kLongestText), "|");
     (request.number(3) == 1 ? seat.alliance.declaration : seat.alliance.notice) = text;
     request.realm.alliances.save(seat.alliance);
     return {text};

@@ -126,7 +126,7 @@ int GameSysLoginInfo::UnionEH(const std::string& applicantName, int decision) {
 
 int GameSysLoginInfo::UnionEI(const std::string& text, int kind) {
     if (int refused = memberRefusal(*this)) return refused;
-    return sendRequest("EI", {playerId(), allianceId(), text, std::to_string(kind)}, keeping(kind));
+    return sendRequest("EI", {playerId(), allianceId(), text, std::to_string(kind)}, keeping(kind, text));
 }
 
 int GameSysLoginInfo::UnionEJ(const std::string& title, const std::string& text) {

@@ -4,10 +4,15 @@
 
 #include "engine/base/Text.h"
 #include "game/Gameplayerinfo/GameUnion.h"
+#include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 
 namespace alliance {
+
+bool mayPublish(std::string_view text) {
+    return text.find_first_of("*%&$#@|") == std::string_view::npos && GameQenHelper::checkString(text);
+}
 
 bool takesGifts(const GameUnion& alliance, int technology) {
     const int level = readNumber(alliance.getUnionLevel());

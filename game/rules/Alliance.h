@@ -1,6 +1,7 @@
 #pragma once
 
 #include <iterator>
+#include <string_view>
 
 #include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
 #include "game/Gameplayerinfo/GamePlayerUnionInfo.h"
@@ -22,7 +23,10 @@ constexpr bool may(int own, int other, int action) {
 // Answers applications, writes the alliance's texts and letters to all.
 constexpr bool mayLead(int own) { return own == Leader || own == Deputy; }
 
-constexpr std::size_t kLongestName = 18;  // in bytes
+constexpr std::size_t kLongestName = 18, kLongestText = 600;  // in bytes; the rest of a text is lost
+
+// Whether the alliance may declare this, or tell it its members.
+bool mayPublish(std::string_view text);
 
 constexpr int mostMembers(int level) { return 20 + level; }
 

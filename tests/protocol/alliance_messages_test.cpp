@@ -61,7 +61,7 @@ TEST_F(AllianceMessagesTest, SendsWhatAMemberAsksFor) {
         {[&] { return facade.UnionEF(5, 1, 1, &smallFleet()); }, "EF|5|" + fleet + "|1|1", 5, 3, ""},
         {[&] { return facade.UnionEG(); }, "EG", 0, 0, ""},
         {[&] { return facade.UnionEH("Bob", 2); }, "EH|Bob|2|Wolf", 0, 0, ""},
-        {[&] { return facade.UnionEI("Hello", 1); }, "EI|Hello|1", 1, 0, ""},
+        {[&] { return facade.UnionEI("Hello", 1); }, "EI|Hello|1", 1, 0, "Hello"},
         {[&] { return facade.UnionEJ("Hi", "All"); }, "EJ|Wolf|Hi|All", 0, 0, "A123456789|A001|Wolf|Hi|All"},
         {[&] { return facade.UnionEK(); }, "EK", 0, 0, ""},
     };

@@ -137,6 +137,40 @@ TEST_F(AllianceScreensTest, TheHallLooksForNewsWhenItComesBack) {
     EXPECT_TRUE(facade.isAskingByItself());
 }
 
+TEST_F(AllianceScreensTest, TheHallLooksForNewsWhileItShows) {
+    enter();
+    const std::pair<const char*, const char*> kPages[] = {{"alliance_scene_button_info", "E8"},
+                                                          {"alliance_scene_button_member", "E9"},
+                                                          {"alliance_scene_button_other", "E7"}};
+    for (const auto& [page, request] : kPages) {
+        tap(page);
+        free();
+        stage.step(30);
+        EXPECT_THAT(sent(), StartsWith(request));
+        EXPECT_TRUE(facade.isAskingByItself());
+    }
+    free();
+    openScreen("ChatLayer", {.over = hall()});
+    stage.step(61);
+    EXPECT_EQ(sent(), "");
+}
+
+// With him it ends.
+TEST_F(AllianceScreensTest, TheLastMemberIsAskedAnotherQuestion) {
+    enter();
+    tap("alliance_scene_button_other");
+    for (const auto& [members, question] :
+         {std::pair{"|3|33|", "alliance_scene_quit_tip"}, {"|1|33|", "alliance_scene_quit_last_tip"}}) {
+        free();
+        tap("alliance_scene_quit_alliance_title");
+        std::string alliance = home(alliance::Leader);
+        alliance.replace(alliance.find("|3|33|"), 6, members);
+        reply("E8", alliance);
+        EXPECT_TRUE(shows(gameText(question)));
+        tap("cancel");
+    }
+}
+
 // The members, their number and who leads are right at once, on every page.
 TEST_F(AllianceScreensTest, WhatBecomesOfAMemberShowsAtOnce) {
     enter();
@@ -315,6 +349,13 @@ TEST_F(AllianceScreensTest, WhatIsBeingTypedIsSaved) {
     answer("At nine");
     stage.step(1);
     EXPECT_TRUE(isTold("alliance_scene_edit_info_sucess"));
+
+    // The server has kept less of it.
+    editor->Game_Input_BackKey2(std::string("At nine, or a little later"));
+    stage.tapOn(editor, "SetButton2");
+    reply("EI", "At nine, or");
+    EXPECT_TRUE(isTold("alliance_text_cut"));
+    EXPECT_EQ(editor->childByTag<TextPage>(8002)->text(), "At nine, or");
 }
 
 // --- The elite challenge

@@ -13,6 +13,13 @@
 #include "game/rules/Alliance.h"
 #include "game/tables/Levels.h"
 
+namespace {
+
+// What the server says of the alliance.
+enum Field { kRank, kName, kLeader, kMembers, kExperience, kLevel, kDeclaration, kSkills, kDuty, kNotice };
+
+}  // namespace
+
 void AllianceHomeLayer::bind(LayoutBinder& layout) {
     layout.member("lbl_alliance_name", _name);
     layout.member("lbl_alliance_rank", _rank);
@@ -77,8 +84,12 @@ void AllianceHomeLayer::replyArrived(const ServerReply& reply) {
     }
 }
 
+int AllianceHomeLayer::membersIn(std::string_view home) {
+    const std::vector<std::string> fields = splitText(home, "|");
+    return fields.size() > kMembers ? readNumber(fields[kMembers]) : 0;
+}
+
 void AllianceHomeLayer::RefreshLayer(const std::vector<std::string>& home) {
-    enum { kRank, kName, kLeader, kMembers, kExperience, kLevel, kDeclaration, kSkills, kDuty, kNotice };
     if (home.size() <= kNotice) return;
     const int duty = readNumber(home[kDuty]);
     facade().m_iUnionDuty = duty;
@@ -119,16 +130,19 @@ void AllianceHomeLayer::ReturnRefresh(int level, int experience) {
     _bar->setScaleX(std::clamp(static_cast<float>(experience) / static_cast<float>(goal), 0.0f, 1.0f));
 }
 
-// Members read both texts. Those who lead have their buttons below them.
+// Members read both texts. Those who lead have their buttons below them. What is told once more stays where the
+// player has moved it.
 void AllianceHomeLayer::showText() {
     constexpr float kFromTop = 448, kAboveButtons = 404, kAboveCards = 338;
     const bool leads = alliance::mayLead(facade().m_iUnionDuty);
     const float below = leads ? kAboveButtons : kAboveCards;
+    const std::string notice = _notice.empty() ? "" : "\n\n" + gameText("alliance_scene_notice", _notice);
+    std::string text = _declaration + notice;
+    if (text.empty() && leads) text = gameText("alliance_scene_no_text");
+    if (text == _text->text() && below == _text->position().y) return;
     _text->setPosition(34, below);
     _text->setViewSize({572, size().height - kFromTop - below});
-    const std::string notice = _notice.empty() ? "" : "\n\n" + gameText("alliance_scene_notice", _notice);
-    const std::string text = _declaration + notice;
-    _text->show(text.empty() && leads ? gameText("alliance_scene_no_text") : text);
+    _text->show(text);
 }
 
 // --- Ways from here

@@ -14,6 +14,7 @@ public:
     void onNodeLoaded() override;
     void replyArrived(const ServerReply& reply) override;
 
+    static int membersIn(std::string_view home);  // what the server says of the alliance
     void RefreshLayer(const std::vector<std::string>& home);
     void RefreshNumber(int members);
     void RefreshNumberMax(int mostMembers);

@@ -15,8 +15,8 @@ AllianceListRow::AllianceListRow(std::string_view text) {
 
 namespace {
 
-void fill(RowList& list, const std::vector<std::string>& rows, int page) {
-    list.fill(static_cast<int>(rows.size()), [&](int index) {
+void fill(RowList& list, const std::vector<std::string>& rows, int page, bool isSame) {
+    fillPage(list, isSame, static_cast<int>(rows.size()), [&](int index) {
         if (auto* row = list.add<AlliancePiece>("AlliancePiece.ccbi", index, 1000 + index))
             row->RefreshAlliancePiece((page - 1) * kRowsOfPage + index + 1, AllianceListRow(rows[index]));
     });
@@ -52,9 +52,10 @@ void AllianceListScene::replyArrived(const ServerReply& reply) {
 
 void AllianceListScene::RefreshList(const std::vector<std::string>& rows, int page, int pageCount) {
     HelperX::gameCCLog("RefreshList ok");
+    const bool isSame = _pages.page() == page;
     _pages.show(page, pageCount);
     leaveRoomForPages(*_list, pageCount > 1);
-    fill(*_list, rows, page);
+    fill(*_list, rows, page, isSame);
 }
 
 void AllianceListScene::LeftPageButton(Node*, int) { _pages.turn(-1, askForPage); }
@@ -67,10 +68,11 @@ void AllianceListSceneCopy::onNodeLoaded() {
     addChild(_list, 1, 8001);
 }
 
-void AllianceListSceneCopy::RefreshList(const std::vector<std::string>& rows, int page, int pageCount) {
+void AllianceListSceneCopy::RefreshList(const std::vector<std::string>& rows, int page, int pageCount,
+                                        bool isSame) {
     HelperX::gameCCLog("AllianceListSceneCopy RefreshList ok");
     leaveRoomForPages(*_list, pageCount > 1);
-    fill(*_list, rows, page);
+    fill(*_list, rows, page, isSame);
 }
 
 // --- A row

@@ -1,7 +1,9 @@
 #include "game/UI/Alliance/AllianceOtherInfo.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "game/UI/Alliance/AllianceHomeLayer.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/Screen.h"
 
@@ -61,6 +63,7 @@ void AllianceOtherInfo::choose(Mode mode) {
 // --- What the server says
 
 void AllianceOtherInfo::replyArrived(const ServerReply& reply) {
+    if (reply.id == "E8" && std::exchange(_isLeaving, false)) askWhetherToLeave(reply.text);
     if (reply.id == "E7") showAllEvent(eventsIn(reply.text), reply.asked.m_iTransArg1);
     if (reply.id == "E1")
         RefreshPage(reply.text.empty() ? std::vector<std::string>() : splitText(reply.text, "|"),
@@ -68,11 +71,17 @@ void AllianceOtherInfo::replyArrived(const ServerReply& reply) {
                     pagesFor(readNumber(reply.values.get("retDataType2"))));
 }
 
+void AllianceOtherInfo::requestRefused(const ServerReply& reply) {
+    AlliancePage::requestRefused(reply);
+    if (reply.id == "E8") _isLeaving = false;
+}
+
 // A full page has a next one, up to the tenth; nobody tells how many there are.
 void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page) {
     constexpr int kLastPage = 10;
     constexpr float kBetween = 15;
-    const bool hasNext = page < kLastPage && events.size() >= kRowsOfPage;
+    const bool hasNext = page < kLastPage && events.size() >= kRowsOfPage,
+               isSame = _eventPages.page() == page;
     _eventPages.showOpenEnd(page, hasNext);
     leaveRoomForPages(*_events, page > 1 || hasNext);
     std::vector<Ref<AllianceEventPiece>> rows;
@@ -85,7 +94,7 @@ void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page)
         height += row->height() + kBetween;
         rows.push_back(row);
     }
-    _events->makeRoom(height);
+    _events->makeRoom(height, isSame ? RowList::Shows::SamePlace : RowList::Shows::Top);
     float fromTop = 0;
     int tag = 1000;
     for (const Ref<AllianceEventPiece>& row : rows)
@@ -93,8 +102,9 @@ void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page)
 }
 
 void AllianceOtherInfo::RefreshPage(const std::vector<std::string>& rows, int page, int pageCount) {
+    const bool isSame = _otherPages.page() == page;
     _otherPages.show(page, pageCount);
-    if (_others) _others->RefreshList(rows, page, pageCount);
+    if (_others) _others->RefreshList(rows, page, pageCount, isSame);
 }
 
 // --- Buttons
@@ -111,9 +121,17 @@ void AllianceOtherInfo::OtherAllianceButton(Node*, int) {
     ask([] { return askForAlliances(1); });
 }
 
+// Others may have left meanwhile: who is the last one, the home page knows.
 void AllianceOtherInfo::QuitAllianceButton(Node*, int) {
     playClick();
-    askQuestion(this, "E6", gameText("alliance_scene_quit_tip"), {.z = 90, .tag = kTagNotice});
+    _isLeaving = true;
+    ask([] { return facade().UnionE8(); });
+}
+
+void AllianceOtherInfo::askWhetherToLeave(std::string_view home) {
+    const bool isLast = AllianceHomeLayer::membersIn(home) == 1;
+    askQuestion(this, "E6", gameText(isLast ? "alliance_scene_quit_last_tip" : "alliance_scene_quit_tip"),
+                {.z = 90, .tag = kTagNotice});
 }
 
 void AllianceOtherInfo::LeftPageButton(Node*, int) { turn(-1); }

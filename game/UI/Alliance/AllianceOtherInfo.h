@@ -17,6 +17,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void replyArrived(const ServerReply& reply) override;
+    void requestRefused(const ServerReply& reply) override;
 
     void showAllEvent(const std::vector<Event>& events, int page);
     void RefreshPage(const std::vector<std::string>& rows, int page, int pageCount);
@@ -33,7 +34,9 @@ protected:
 private:
     void choose(Mode mode);
     void turn(int step);
+    void askWhetherToLeave(std::string_view home);
 
+    bool _isLeaving = false;
     Tabs _tabs;
     Pages _eventPages, _otherPages;
     Ref<RowList> _events;

@@ -7,6 +7,16 @@
 #include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 
+void AlliancePage::onEnter() {
+    constexpr float kBetweenNews = 30;
+    GameBaseUILayer::onEnter();
+    schedule(&AlliancePage::lookForNews, kBetweenNews);
+}
+
+void AlliancePage::lookForNews(float) {
+    if (isShown()) show();
+}
+
 void AlliancePage::show() {
     if (!std::exchange(_hasAsked, true)) return ask([this] { return askForNews(); });
     ask([this] { return facade().inBackground([this] { return askForNews(); }); });
@@ -73,6 +83,10 @@ Ref<RowList> createAllianceList(float fromTop, float rowHeight) {
     Ref<RowList> list = RowList::create({{0, 0}, {640, height}}, rowHeight);
     leaveRoomForPages(*list, false);
     return list;
+}
+
+void fillPage(RowList& list, bool isSame, int count, const std::function<void(int)>& addRow) {
+    isSame ? list.refill(count, addRow) : list.fill(count, addRow);
 }
 
 void leaveRoomForPages(RowList& list, bool areThere) {

@@ -13,9 +13,11 @@
 
 // A page of the alliance hall that asks the server for what it shows: when it first comes to the front, and
 // again while the line is busy with something that the game asks by itself. After a lost reply it does so anew.
-// Whenever it comes back to the front it looks for what others have done meanwhile.
+// Whenever it comes back to the front, and twice a minute while it shows, it looks for what others have done
+// meanwhile.
 class AlliancePage : public GameBaseUILayer, public ReplyListener {
 public:
+    void onEnter() override;
     void show();  // it has come to the front
     void requestRefused(const ServerReply& reply) override;
 
@@ -25,6 +27,7 @@ protected:
 
 private:
     void askAgain(float);
+    void lookForNews(float);
     void showAfterLoss(float);
 
     std::function<int()> _request;
@@ -59,5 +62,8 @@ private:
 Ref<RowList> createAllianceList(float fromTop, float rowHeight);
 // The list ends above the arrows, or at the window's foot while there are none. Its rows come afterwards.
 void leaveRoomForPages(RowList& list, bool areThere);
+
+// The same page that has come anew stays where the player has moved it; another one begins at its top.
+void fillPage(RowList& list, bool isSame, int count, const std::function<void(int index)>& addRow);
 
 constexpr int pagesFor(int rows) { return rows > 0 ? (rows + kRowsOfPage - 1) / kRowsOfPage : 1; }

@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "game/UI/Shared/Screen.h"
-#include "game/core/GameQenHelper.h"
 #include "game/core/Notifications.h"
 #include "game/net/transport/GameInputUILogic.h"
+#include "game/rules/Alliance.h"
 
 namespace {
 
@@ -89,7 +89,7 @@ void AllianceSet::saveTapped(int text) {
 
 void AllianceSet::save(int text) {
     const std::string& value = box(text).text->text();
-    if (value.find_first_of("*%&$#@|") != std::string::npos || !GameQenHelper::checkString(value)) {
+    if (!alliance::mayPublish(value)) {
         HelperX::gameCCLog("你输入了系统分隔符！");
         showNotice(this, gameText("alliance is not valid"), 1);
         return;
@@ -97,8 +97,12 @@ void AllianceSet::save(int text) {
     showResult(this, facade().UnionEI(value, text), {{kRequestTooLong, "email_too_long"}}, 1);
 }
 
+// The text as the server keeps it.
 void AllianceSet::replyArrived(const ServerReply& reply) {
-    if (reply.id == "EI") showNotice(this, gameText("alliance_scene_edit_info_sucess"), 1);
+    if (reply.id != "EI") return;
+    const bool isWhole = reply.text.size() >= reply.asked.m_strTransArg.size();
+    box(reply.asked.m_iTransArg1).text->show(reply.text);
+    showNotice(this, gameText(isWhole ? "alliance_scene_edit_info_sucess" : "alliance_text_cut"), 1);
 }
 
 void AllianceSet::CloseButton(Node*, int) {

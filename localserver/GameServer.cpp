@@ -5,6 +5,7 @@
 #include "game/Gameplayerinfo/DataVersion.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/NetMsgHead.h"
+#include "game/rules/Needs.h"
 #include "localserver/Arena.h"
 #include "localserver/Deeds.h"
 #include "localserver/Neighbours.h"
@@ -34,6 +35,13 @@ const RequestRow* requestRow(std::string_view id) {
     return nullptr;
 }
 
+// Newcomers have no way yet into the alliance hall and the arena.
+bool isOpen(std::string_view id, const GamePlayerInfo& player) {
+    if (id.starts_with('E')) return isAdmitted(player, kHallLevel);
+    if (find(arenaRequests(), id)) return isAdmitted(player, kArenaLevel);
+    return true;
+}
+
 }  // namespace
 
 Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> fields) {
@@ -46,7 +54,9 @@ Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> 
     if (id != "20") player->CleanMsgBuffer();  // who plays has seen what ended
     Request request{std::move(fields), *island, *player, realm};
     const bool isNewcomer = island->name.empty() && id != "20" && id != "21";
-    Answer answer = isNewcomer ? Answer{"", refusal::kNoRole} : row->answer(request);
+    Answer answer = isNewcomer             ? Answer{"", refusal::kNoRole}
+                    : !isOpen(id, *player) ? Answer{"", refusal::kNotReady}
+                                           : row->answer(request);
     if (!island->name.empty()) realm.leave(*island);
     realm.runOrders();
     return answer;

@@ -89,6 +89,9 @@ TEST_F(Alliances, AreFoundedForMoneyUnderANameOfTheirOwn) {
                                                                     {"irontide", "A4"}})
         EXPECT_EQ(ann.ask("E5", {name}).code, code) << name;
     EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Money), 9'000'000);
+    Player newcomer(server, "Captain New");
+    for (const auto& [request, argument] : {std::pair{"E5", "Minnows"}, {"E4", "A001"}, {"G1", ""}})
+        EXPECT_EQ(newcomer.ask(request, {argument, "1"}).code, "03") << "the hall and the arena are shut";
     found();
     EXPECT_EQ(ann.ask("E5", {"Whales"}).code, "E3");
     ann.look();
@@ -175,6 +178,8 @@ TEST_F(Alliances, WriteTextsAndLetters) {
     found({&bob});
     EXPECT_EQ(ann.ask("EI", {id, "Come in!", "1"}).body, "Come in!");
     EXPECT_EQ(ann.ask("EI", {id, "Who is awake?\nFight!", "2"}).code, "00");
+    for (const char* refused : {"100% ours", "What the fuck"})
+        EXPECT_EQ(ann.ask("EI", {id, refused, "1"}).code, "CJ") << refused;
     EXPECT_EQ(fieldsOf(cleo.ask("E3", {"Sharks", id}))[6], "Come in!");
     const std::vector<std::string> home = fieldsOf(bob.ask("E8", {id}));
     EXPECT_EQ(home[6] + '/' + home[9], "Come in!/Who is awake?\nFight!");

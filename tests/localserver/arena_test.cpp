@@ -201,7 +201,7 @@ TEST_F(ArenaTest, EveryDayBringsARewardAndMondayMore) {
 
 // Whoever looks first on the next day.
 TEST_F(ArenaTest, ThePlaceOfTheEveningIsRewarded) {
-    Island &ann = settle("Captain Ann", 5), &bob = settle("Captain Bob", 45);
+    Island &ann = settle("Captain Ann", 10), &bob = settle("Captain Bob", 45);
     for (Island* island : {&ann, &bob}) setUp(*island);
     move(ann, 20);
     move(bob, 21);
@@ -267,7 +267,7 @@ TEST_F(ArenaTest, FightsAreCountedAndRestsArePaidFor) {
 
 TEST_F(ArenaTest, PlacesHaveNoGaps) {
     std::vector<Island*> players;
-    for (int level : {5, 15, 25, 35}) players.push_back(&settle("Captain " + std::to_string(level), level));
+    for (int level : {10, 15, 25, 35}) players.push_back(&settle("Captain " + std::to_string(level), level));
     for (Island* player : players) setUp(*player);
     std::mt19937 random(7);
     int fights = 0;

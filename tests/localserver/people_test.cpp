@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "game/core/RecordCutter.h"
+#include "game/rules/Needs.h"
 #include "localserver/Realm.h"
 #include "tests/localserver/Kills.h"
 #include "tests/localserver/Player.h"
@@ -119,8 +120,9 @@ TEST(People, EverybodyIsToldThatADayBegins) {
 }
 
 TEST(People, AnAllianceLetsInWhoAsks) {
-    const LocalServer server({"--speed", "100000"});
+    LocalServer server({"--speed", "100000"});
     Player player(server, "Captain One");
+    player.become(server, [](PlayerRecord& record) { record.playerCommanderInfo.level = kHallLevel; });
     const std::vector<std::string> list = splitText(player.ask("E1", {"1"}).body, "|");
     ASSERT_EQ(list.size(), 6u) << "four, their number and an end";
     const std::string id = list[1].substr(0, 4), name = nameFromSlot(std::string_view(list[1]).substr(4, 20));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/core/RecordCutter.h"
+#include "game/rules/Needs.h"
 #include "game/rules/Work.h"
 #include "localserver/Battle.h"
 #include "localserver/Deeds.h"
@@ -102,7 +103,9 @@ TEST_F(RealmTest, NeighboursServeTheirAllianceOrLookForOne) {
     if (dayOf(realm.now + kHours) != dayOf(realm.now)) realm.now += kHours;
     settleNeighbours(realm);
     Island& ann = settle("Captain Ann", 0);
-    realm.enter(ann)->playerResourcesInfo.amounts.fill(900'000);
+    GamePlayerInfo& founder = *realm.enter(ann);
+    founder.playerResourcesInfo.amounts.fill(900'000);
+    founder.playerCommanderInfo.level = kHallLevel;
     realm.leave(ann);
     auto ask = [&](std::string_view id, std::vector<std::string> fields) {
         fields.insert(fields.begin(), ann.id);

@@ -360,7 +360,8 @@ TEST_F(StartTest, NameAndPasswordAreTestedBeforeTheyAreSent) {
         stage.tapOn(box, "UserButton");
         EXPECT_EQ(notice(box), *key ? gameText(key, 6) : kNone) << account;
         EXPECT_EQ(sent().starts_with("11|admira|secret|"), *key == 0) << account;
-        EXPECT_THAT(engine::log::take(), testing::Not(testing::Contains(HasSubstr("Text Input: secret"))));
+        for (const std::string& line : engine::log::take())
+            EXPECT_THAT(line, testing::Not(testing::AnyOf(HasSubstr(account), HasSubstr(password))));
         free();
         box->removeFromParent();
     }

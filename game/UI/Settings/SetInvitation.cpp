@@ -51,7 +51,6 @@ void SetInvitation::BindingButton(Node*, int) {
     playClick();
     HelperX::gameCCLog("VistorButton Clicked");
     const std::string code = _code->text();
-    HelperX::gameCCLog("Text Input: %s", code);
     if (code.size() != kCodeLength) return refuse(gameText("invitation_length_invalid", kCodeLength));
     if (code.find_first_of("*%&$#@| ") != std::string::npos) {
         HelperX::gameCCLog("你输入了系统分隔符");

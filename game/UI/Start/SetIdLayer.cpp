@@ -96,7 +96,6 @@ void SetIdLayer::VistorButton(Node*, int) {
 void SetIdLayer::UserButton(Node*, int) {
     HelperX::gameCCLog("UserButton ok");
     const std::string account = _accountBox->text(), password = _passwordBox->text();
-    HelperX::gameCCLog("Text Input: %s", account);
     const bool accountRefused = hasSeparator(account);
     if (hasSeparator(password) || accountRefused) return refuse(gameText("netretcode_CJ"));
     if (account.size() < kShortestLogin)

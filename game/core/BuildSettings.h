@@ -24,9 +24,9 @@ struct BuildSettings {
     std::string channelPrivateKey = "local-private-key";
     std::string loginVerificationAddress = "https://localhost/login";
 #ifdef NDEBUG
-    bool paymentDebugMode = false;
+    bool channelDebugMode = false;
 #else
-    bool paymentDebugMode = true;
+    bool channelDebugMode = true;
 #endif
 
     // How players reach the customer service: QQ number, QQ group, mail address.

@@ -75,11 +75,11 @@ void GameChannelSDKHelper::initPlugins() {
     HelperX::gameCCLog("Channel SDK...initPlugins");
     if (_isUnloaded.exchange(false)) agent().loadPlugins();
     if (channel::UserPlugin* user = userPlugin()) {
-        user->setDebugMode(true);
+        user->setDebugMode(buildSettings().channelDebugMode);
         user->setListener([this](int code, const std::string& message) { onActionResult(code, message); });
     }
     for (channel::PaymentPlugin* payment : agent().paymentPlugins()) {
-        payment->setDebugMode(buildSettings().paymentDebugMode);
+        payment->setDebugMode(buildSettings().channelDebugMode);
         payment->setListener([this](int code, const std::string& message) { onPayResult(code, message); });
     }
     _isInitPlugins = true;
@@ -180,7 +180,7 @@ void GameChannelSDKHelper::buyProduct(const Dict& product) {
         HelperX::gameCCLog("nothing is paid: the channel has %d payment plug-ins", payments.size());
         return;
     }
-    payments.front()->setDebugMode(buildSettings().paymentDebugMode);
+    payments.front()->setDebugMode(buildSettings().channelDebugMode);
     payments.front()->payForProduct(_payInfo);
 }
 

@@ -6,7 +6,6 @@
 #include "game/Gameplayerinfo/GameUnion.h"
 #include "game/core/GameQenHelper.h"
 #include "game/tables/Catalogue.h"
-#include "game/tables/Levels.h"
 
 namespace alliance {
 

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <iterator>
 #include <string_view>
 
 #include "game/Gameplayerinfo/GamePlayerResourcesInfo.h"
 #include "game/Gameplayerinfo/GamePlayerUnionInfo.h"
+#include "game/tables/Levels.h"
 
 class GameUnion;
 
@@ -28,7 +30,7 @@ constexpr std::size_t kLongestName = 18, kLongestText = 600;  // in bytes; the r
 // Whether the alliance may declare this, or tell it its members.
 bool mayPublish(std::string_view text);
 
-constexpr int mostMembers(int level) { return 20 + level; }
+constexpr int mostMembers(int level) { return 20 + std::clamp(level, 0, kHighestLevel); }
 
 // A gift of one resource, by how many of it were given today. It brings a point more than the one before.
 struct Gift {

@@ -66,4 +66,4 @@ void leaveRoomForPages(RowList& list, bool areThere);
 // The same page that has come anew stays where the player has moved it; another one begins at its top.
 void fillPage(RowList& list, bool isSame, int count, const std::function<void(int index)>& addRow);
 
-constexpr int pagesFor(int rows) { return rows > 0 ? (rows + kRowsOfPage - 1) / kRowsOfPage : 1; }
+constexpr int pagesFor(int rows) { return rows > 0 ? (rows - 1) / kRowsOfPage + 1 : 1; }

@@ -6,6 +6,7 @@
 #include "game/UI/Shared/Places.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/TextColors.h"
+#include "game/core/RecordCutter.h"
 #include "game/rules/Pages.h"
 
 RankRow::RankRow(const std::vector<std::string>& fields) {
@@ -65,7 +66,8 @@ void Ranking::refresh() {
     const int count = static_cast<int>(_rows.size());
     _list->refill(count + _hasMore, [&](int index) {
         if (index < count) {
-            if (auto* row = _list->add<RankPiece>("RankPiece.ccbi", index, 1000 + _rows[index].rank))
+            if (auto* row =
+                    _list->add<RankPiece>("RankPiece.ccbi", index, boundedSum(1000, _rows[index].rank)))
                 row->RefreshPiece(_rows[index], _kind);
         } else if (auto* more = _list->add<RankShowMore>("RankShowMore.ccbi", index, 990 + _kind)) {
             more->page = count / kRowsOfPage + 1;

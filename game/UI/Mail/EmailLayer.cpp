@@ -10,6 +10,7 @@
 #include "game/UI/Shared/LostReply.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
+#include "game/core/RecordCutter.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/rules/Pages.h"
 
@@ -195,7 +196,7 @@ void EmailLayer::showCounts() {
 // On the server, too, whose later pages have not come. Scouts' reports are kept here alone.
 int EmailLayer::countAll() const {
     const int tab = _tabs.chosen(), letters = std::max(_totals[tab - 1], lettersAt(tab));
-    return letters + (tab == MailLine::Battle ? static_cast<int>(player().m_arrScoutReport.size()) : 0);
+    return tab == MailLine::Battle ? boundedSum(letters, player().m_arrScoutReport.size()) : letters;
 }
 
 // --- Buttons

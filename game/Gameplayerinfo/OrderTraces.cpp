@@ -101,8 +101,10 @@ bool hasTornDown(const GamePlayerBuildingInfo& before, const GamePlayerBuildingI
     return false;
 }
 
-// A mine is left when its fleet is called home, and ships are whole again when they are repaired.
+// A fleet has sailed, one that collects is called home, or ships are repaired.
 bool hasCommandedFleets(const GamePlayerShipInfoPK& before, const GamePlayerShipInfoPK& now) {
+    for (const GamePlayerFleet& fleet : now.fleets())
+        if (before.FindFleetIndexByFleetID(fleet.get_FleetID()) < 1) return true;
     for (const GamePlayerFleet& fleet : before.fleets()) {
         const int position = now.FindFleetIndexByFleetID(fleet.get_FleetID());
         if (fleet.m_iPKType == Collects && (position < 1 || now.fleets()[position - 1].m_iPKType != Collects))

@@ -145,8 +145,8 @@ bool GameSysLoginInfo::giveUpWaiting() {
 
 void GameSysLoginInfo::settleLostOrder() {
     if (!isOrderInDoubt()) return;
-    // Their traces are in the list of fleets alone.
-    if (isOneOf(_order->id, {"83", "85"}) && isComing("80")) return;
+    // Their traces are in the list of fleets.
+    if (isOneOf(_order->id, {"81", "83", "85"}) && isComing("80")) return;
     const std::shared_ptr<Order> order = std::exchange(_order, nullptr);
     const bool isDone = order->before.found();
     HelperX::gameCCLog("the order [%s] was carried out: [%d]", order->id, isDone);

@@ -71,6 +71,17 @@ public:
         port = ntohs(address.sin_port);
     }
     ~DeafServer() { ::close(_descriptor); }
+    // How the next connection has ended.
+    int takeError() const {
+        const int connection = ::accept(_descriptor, nullptr, nullptr);
+        char piece[100];
+        ssize_t got;
+        while ((got = ::recv(connection, piece, sizeof piece, 0)) > 0) {
+        }
+        const int error = got < 0 ? errno : 0;
+        ::close(connection);
+        return error;
+    }
     int port;
 
 private:
@@ -251,6 +262,20 @@ TEST_F(Transport, NoRequestWaitsBeyondItsLimitToConnect) {
     EXPECT_EQ(result("127.0.0.1", full.port), Heard{"-1"});
     EXPECT_EQ(result("no-such-host.invalid", 80), Heard{"-1"});
     EXPECT_EQ(result("", 80), Heard{"-1"});
+}
+
+// Otherwise the phone would send it on as soon as the line is back.
+TEST_F(Transport, ARequestThatIsGivenUpIsTakenBack) {
+    DeafServer deaf(1);
+    auto* socket = GameShortSocket::sharedGameShortSocket();
+    socket->limit = 50ms;
+    socket->setIP("127.0.0.1");
+    socket->setport(deaf.port);
+    socket->setsenddata(GameQenHelper::getSendNetMsgLong("101", 64, "1"));
+    SocketThread::sharedSocketThread()->threadStart();
+    SocketThread::sharedSocketThread()->unlock();
+    EXPECT_EQ(hear(1), Heard{"-3"});
+    EXPECT_EQ(deaf.takeError(), ECONNRESET);
 }
 
 TEST_F(Transport, TheGameEndsWhileARequestWaits) {

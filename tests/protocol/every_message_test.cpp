@@ -112,6 +112,54 @@ protected:
     };
     std::vector<Message> messages();
 
+    // --- With the local server, which has him as this message needs him.
+    void signInAt(const LocalServer& local) {
+        buildSettings().listServicePort = facade.m_szServerPort = std::to_string(local.port());
+        facade.pointAtGameServer();
+        finish(facade.ServerloginWithMac());
+        finish(facade.UserregisterWithPlayerNo("1", "Admiral"));
+        idThere = player.m_strPlayerID;
+        ASSERT_EQ(idThere.size(), 10u);
+    }
+    void finish(int sent) {
+        EXPECT_EQ(sent, 0);
+        heard.clear();
+        EXPECT_TRUE(until([&] { return !facade.m_bNetBusy; }));
+        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    }
+    void prepare(LocalServer& local, const Message& message) {
+        beginAnew();
+        player.m_strPlayerID = idThere;
+        facade.m_bNetBusy = true;  // only the player is made ready for it
+        message.request();
+        facade.openSocket();
+        local.stop();
+        player.setUpdateTime(std::time(nullptr));  // no time has passed for him
+        const std::string file = local.folder() / (idThere + ".player");
+        std::string content;
+        for (const std::string& line : splitText(files::readPath(file).value(), "\n")) {
+            const PlayerRecordWriter write(player, true);
+            if (line.starts_with("record "))
+                content += "record " + write.record();
+            else if (line.starts_with("place "))
+                content += "place 004004";
+            else if (line.starts_with("duty "))
+                content += "duty 2";  // a deputy, when he is in an alliance
+            else if (line.starts_with("fleets "))
+                content += "fleets " + write.fleets(player.m_C_PlayerShipInfoPK);
+            else
+                content += line;
+            content += '\n';
+        }
+        ASSERT_TRUE(files::replace(file, content));
+        local.start();
+    }
+    std::string idThere;
+    // It asks for what is not there, or for what the local server does not play.
+    static bool isPlayed(const std::string& id) {
+        return !isOneOf(id, {"14", "C7", "EA", "ED", "EH", "F3", "G3", "G4"});
+    }
+
     GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;
     GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
     GamePlayerTechnologyOne& technology = *GamePlayerTechnologyOne::sharedGamePlayerTechnologyOne();
@@ -178,7 +226,7 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
         {"82", atSea(CALL(ShipPK82("77")), 1)},
         {"83", atSea(CALL(ShipPK83("77")), 3), "26"},
         {"84", CALL(ShipPK84(&fleet))},
-        {"85", CALL(ShipPK85(0, 1))},
+        {"85", [&] { return player.m_C_PlayerShipInfoPK.setPKShipQuantity(5, 3), facade.ShipPK85(0, 1); }},
 
         {"A0", CALL(TaskInfoGet())},
         {"A1", CALL(TaskComplete(1, 0))},
@@ -286,53 +334,81 @@ TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
 // Client and server play by the same rules: what the game sends for a player, the local server grants him.
 TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
     LocalServer local;
-    buildSettings().listServicePort = facade.m_szServerPort = std::to_string(local.port());
-    facade.pointAtGameServer();
-    auto finish = [&](int sent) {
-        EXPECT_EQ(sent, 0);
-        heard.clear();
-        EXPECT_TRUE(until([&] { return !facade.m_bNetBusy; }));
-        GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
-    };
-    finish(facade.ServerloginWithMac());
-    finish(facade.UserregisterWithPlayerNo("1", "Admiral"));
-    const std::string id = player.m_strPlayerID;
-    ASSERT_EQ(id.size(), 10u);
-    const std::string file = local.folder() / (id + ".player");
+    ASSERT_NO_FATAL_FAILURE(signInAt(local));
     for (const Message& message : messages()) {
         SCOPED_TRACE(message.id);
-        beginAnew();
-        player.m_strPlayerID = id;
-        facade.m_bNetBusy = true;  // only the player is made ready for it
-        message.request();
-        facade.openSocket();
-        local.stop();
-        player.setUpdateTime(std::time(nullptr));  // no time has passed for him
-        std::string content;
-        for (const std::string& line : splitText(files::readPath(file).value(), "\n")) {
-            const PlayerRecordWriter write(player, true);
-            if (line.starts_with("record "))
-                content += "record " + write.record();
-            else if (line.starts_with("place "))
-                content += "place 004004";
-            else if (line.starts_with("duty "))
-                content += "duty 2";  // a deputy, when he is in an alliance
-            else if (line.starts_with("fleets "))
-                content += "fleets " + write.fleets(player.m_C_PlayerShipInfoPK);
-            else
-                content += line;
-            content += '\n';
-        }
-        ASSERT_TRUE(files::replace(file, content));
-        local.start();
+        ASSERT_NO_FATAL_FAILURE(prepare(local, message));
         finish(message.request());
-        // Some ask for what is not there, some for what it does not play yet.
-        const bool isPlayed = !isOneOf(message.id, {"14", "C7", "EA", "ED", "EH", "F3", "G3", "G4"});
         std::string error;
         for (const auto& [scene, payload] : heard)
             if (scene.ends_with("Error"))
                 error = payload.isText() ? payload.text() : payload.dict().get("_Net_RetCode");
-        EXPECT_EQ(error.empty(), isPlayed) << error;
+        EXPECT_EQ(error.empty(), isPlayed(message.id)) << error;
         EXPECT_NE(error, "96");
     }
+}
+
+// An order over a line that loses its request or its reply. What reaches the server of this test goes on to the
+// other one.
+TEST_F(EveryMessage, IsSettledWhenItsAnswerIsLost) {
+    // What the player is told when it has been carried out; nothing when the record takes the reply's place.
+    constexpr struct {
+        const char *code, *orders;
+    } kOutcomes[] = {
+        {"",
+         "30 31 32 33 35 40 41 42 50 51 52 60 61 62 64 H2 76 77 81 82 83 85 A1 A2 A3 B1 B2 B3 B4 B5 B6 B7 B8 "
+         "BB BC BD E4 E5 E6"},
+        {"L1", "63 65 BA C1 C3 C4 D2 EB EF"},
+        {"L2", "14 C7 ED G4 G5"},  // there was nothing to do
+        {"L3", "EA EH EI EJ F4 G2 G3"},
+        {"L4", "72"},
+    };
+    LocalServer local;
+    ASSERT_NO_FATAL_FAILURE(signInAt(local));
+    facade.m_szServerPort = std::to_string(server.port());
+    facade.pointAtGameServer();
+    // The id of the game's next request; none when it asks for nothing.
+    auto relay = [&](bool arrives, bool returns) -> std::string {
+        std::vector<std::pair<int, std::string>> requests;
+        until([&] { return !(requests = received.take()).empty() || !facade.m_bNetBusy; });
+        if (requests.empty()) return "";
+        const auto& [from, message] = requests[0];
+        if (arrives) {
+            BareClient client(local.port());
+            client.send(message);
+            const std::string reply = client.receive();
+            if (returns) server.send(from, reply);
+        }
+        server.close(from);
+        const std::shared_ptr<ShortRequest> request = GameShortSocket::sharedGameShortSocket()->request();
+        until([&] {
+            return !facade.m_bNetBusy || GameShortSocket::sharedGameShortSocket()->request() != request;
+        });
+        return NetMsgHead(message).id;
+    };
+    const std::vector<Message> all = messages();
+    for (const auto& [code, orders] : kOutcomes)
+        for (const std::string& id : splitText(orders, " "))
+            for (bool isReplyLost : {false, true}) {
+                SCOPED_TRACE(id + (isReplyLost ? ": the reply is lost" : ": the request is lost"));
+                const auto message =
+                    std::find_if(all.begin(), all.end(), [&](const Message& one) { return one.id == id; });
+                ASSERT_NO_FATAL_FAILURE(prepare(local, *message));
+                facade.m_bInGame = true;
+                GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+                heard.clear();
+                ASSERT_EQ(message->request(), kRequestSent);
+                EXPECT_EQ(relay(isReplyLost, false), id);
+                for (int second = 0; second < 9 && facade.isPlayerWaiting(); ++second) {
+                    pass(1);
+                    for (std::string next = relay(true, true); !next.empty(); next = relay(true, true))
+                        EXPECT_NE(next, id) << "it goes out again";
+                }
+                GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+                std::string told = "nothing";
+                for (const auto& [scene, payload] : heard)
+                    if (payload.dict().get("_Net_TransType") == id) told = payload.dict().get("_Net_RetCode");
+                const bool isKnown = !isOneOf(code, {"L3", "L4"});
+                EXPECT_EQ(told, isReplyLost ? code : isKnown ? "L2" : "L3");
+            }
 }

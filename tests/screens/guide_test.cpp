@@ -54,6 +54,7 @@ TEST_F(Guide, LeadsToItsEnd) {
     std::set<int> steps;
     follow([&](int step) { return steps.insert(step), step == guide::kOver; });
     EXPECT_EQ(steps.size(), 52u);  // the card, 50 words of the adjutant, the end
+    EXPECT_TRUE(waitFor([this] { return shows(gameText("newGift")); })) << "for the newcomer";
     settle();
     expectAll();
     for (int plot : {16, 17, 18})

@@ -794,6 +794,39 @@ TEST_F(MainSceneTest, WorkshopsShowWhatTheyWorkOn) {
     }
 }
 
+// The guide has moved both maps, and nobody has told of the notices yet.
+TEST_F(MainSceneTest, WhoHasFollowedTheGuideFindsWhatComesNext) {
+    for (const float height : {1136.0f, 960.0f}) {
+        Director::sharedDirector()->setFrameSize({640, height});
+        Director::sharedDirector()->setDesignResolution({640, height});
+        setLevels({{19, 0}, {20, 0}});
+        openGame();
+        for (int map : {kTagPortZoom, kTagPlanetZoom})
+            game->childByTag<GameZoomLayer2>(map)->setContentOffsetPos({-2000, 2000});
+        facade.m_iGuideStep = 50;
+        game->endGuide();
+        EXPECT_THAT(sent(), StartsWith("25|"));
+        answer("");
+        stage.step(0.6f);
+        EXPECT_THAT(sent(), StartsWith("C5|"));
+        free();
+        facade.m_iFollowStep = kFollowNothing;
+
+        auto opens = [&](GameElementNode* building) {
+            stage.step(0.4f);
+            stage.tap(centreOf(building->tapButton()));
+            const bool hasOpened = child(kLockTagSwitch);
+            stage.step(2.1f);
+            if (Node* screen = game->screenInFront()) game->leaveScreen(screen);
+            stage.step(0.5f);
+            return hasOpened;
+        };
+        EXPECT_TRUE(opens(building(1))) << "the command centre, " << height;
+        stage.tap(centreOf(game->menuBar()->getChildByTag(MenuBar::kTagViewButton)));
+        for (int free : {19, 20}) EXPECT_TRUE(opens(plot(free))) << free << ", " << height;
+    }
+}
+
 TEST_F(MainSceneTest, ABuildingOpensForThoseWhoMayEnter) {
     const struct {
         int building, level, vip;

@@ -2,8 +2,8 @@
 
 #include "game/UI/Main/Guide2.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
-#include "game/net/GameSysMsgInfo.h"
 
 namespace {
 
@@ -52,14 +52,20 @@ void MainMapLayer_all::tellGuide(GuideEvent event) {
         if (move.event == event && move.step == overlay->step) return overlay->goTo(move.next);
 }
 
-// Now comes what others get when they come into the game.
+// Now comes what others get when they come into the game: the notices first, which tell of his gift.
 void MainMapLayer_all::endGuide() {
     m_iGuideStep = guide::kOver;
     removeChildByTag(kTagGuide1);
     removeChildByTag(kTagGuide2);
     if (facade().m_iGuideStep < guide::kOver) storeGuideStep(guide::kOver);
     facade().m_iFollowStep = kFollowNotices;
-    GameSysMsgInfo::sharedGameSysMsgInfo()->ask("22", "1");
+    showFirstViews();
+    askForNotices(0);
+}
+
+void MainMapLayer_all::askForNotices(float) {
+    askOnceFree<&MainMapLayer_all::askForNotices>(*this,
+                                                  facade().inBackground([] { return facade().GiftC5(1); }));
 }
 
 // --- What the server keeps. It is asked in the background, until it has answered.

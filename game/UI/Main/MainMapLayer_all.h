@@ -137,6 +137,7 @@ private:
     void showArenaSign();
     void addZoomViews();
     void addStageView();
+    void showFirstViews();
     void playMusic();
     void setTouchesOfShown(bool enabled);
     void addFrame(int frame, std::string_view title, const FrameOrder& order);
@@ -148,6 +149,7 @@ private:
     Guide2* addGuide();
     void sendGuideStep(float elapsed);
     void guideStepStored(const ServerReply& reply);
+    void askForNotices(float elapsed);
     void showError(const std::string& text);
 
     // What replies and errors refresh; their tables say when.

@@ -163,12 +163,9 @@ void MainMapLayer_all::onNodeLoaded() {
     const float top = window().height;
 
     addPart(m_pPlanetZoom->content(), "IslandMap.ccbi", {0, 0}, 2, kTagPlanetMap);
-    m_pPlanetZoom->ctZoom(kFirstPlanetZoom);
-    m_pPlanetZoom->setContentOffsetPos({363, 381});
     if (IslandMap* map = planetMap()) map->fristAddNode();
     addPart(m_pPortZoom->content(), "MainMap.ccbi", {0, 0}, 1, kTagPortMap);
-    m_pPortZoom->ctZoom(kFirstPortZoom);
-    m_pPortZoom->setContentOffsetPos({752, 648});
+    showFirstViews();
     if (MainMap* map = portMap()) map->initStart();
 
     addPart(barLayer(), "CharacterBar.ccbi", {0, top}, 3, kTagCharacterBar);
@@ -196,6 +193,15 @@ void MainMapLayer_all::onNodeLoaded() {
         NoticeShowType();
     }
     showArenaSign();
+}
+
+// The free plots, and the upper part of the port with the command centre, in a short window too.
+void MainMapLayer_all::showFirstViews() {
+    constexpr float kTall = 1136;
+    m_pPlanetZoom->ctZoom(kFirstPlanetZoom);
+    m_pPlanetZoom->setContentOffsetPos({363, 381});
+    m_pPortZoom->ctZoom(kFirstPortZoom);
+    m_pPortZoom->setContentOffsetPos({752, 648 - (kTall - window().height)});
 }
 
 // Who leads the arena.

@@ -193,11 +193,11 @@ TEST_F(FleetTest, ThePickerOffersWhatOtherPlacesLeave) {
     EXPECT_EQ(cells[1]->pickedCount, 0);
 
     const int most = player.playerCommanderInfo.getleadershipNumber();
-    cells[1]->ShipButton(nullptr, 0);
+    stage.tapOn(cells[1], "ShipButton");
     EXPECT_EQ(cells[0]->pickedCount, 0);
     EXPECT_EQ(cells[1]->pickedCount, most);
     stage.tapOn(picker, "fewer");
-    cells[1]->ShipButton(nullptr, 0);  // again: taken
+    stage.tapOn(cells[1], "ShipButton");  // again: taken
     EXPECT_FALSE(setUp()->getChildByTag(kTagShipPicker));
     EXPECT_EQ(places()[0], formatText("1x%d", most - 1));
     stage.tapOn(setUp(), "ShipNo1Button");

@@ -76,11 +76,15 @@ TEST_F(CommanderTest, NobodyIsAskedToPayForWhatHisLevelForbids) {
     }
 }
 
-TEST_F(CommanderTest, TheRankTellsItsPrice) {
+TEST_F(CommanderTest, WhatATapTakesStandsOnItsButton) {
     player.playerCommanderInfo.level = 70;
     player.playerCommanderInfo.rank = 8;
+    player.playerCommanderInfo.set_commanderSkillLevel(1, 6);
     header->RefreshCharacterInfo();
     EXPECT_TRUE(nodeWithWords(*bar<RankBar>(CharacterInfo::kTagRank), "5.40M"));
+    screen->showPage(2);
+    auto* skills = screen->childByTag<RowList>(CharacterLayer::kTagSkills);
+    EXPECT_TRUE(nodeWithWords(*skills->rows<SkillBar>()[0], "7")) << "medals";
 }
 
 TEST_F(CommanderTest, SkillsRiseWithMedals) {

@@ -30,10 +30,12 @@ void offerRaise(RowFace& face, int level, int order) {
     const bool isHighest = level >= highestRaise();
     face.button->setVisible(!isHighest);
     if (isHighest) return;
-    if (!costsCrystals(level, order))
-        face.offer("raise", needsOfRaise(level));
-    else
+    if (costsCrystals(level, order))
         face.offerFor(price::kRaise, "raise");
+    else if (owns(order))
+        face.offerFor({RewardKind::Item, order, 1}, "raise", needsOfRaise(level));
+    else
+        face.offer("raise", needsOfRaise(level));
 }
 
 void showRaiseResult(Node* inside, int result, std::string_view aboveCommander) {
@@ -71,9 +73,9 @@ void RankBar::RefreshRankBar() {
     _face.button->setVisible(!isHighest);
     if (isHighest) return;
     const int gold = RankUpCostTable[rank];
-    _face.offer("raise", {{"commanderLevel", commander().nextRankLevel(), commander().level},
-                          {"money", gold, player().playerResourcesInfo.getmoneyNumber()}});
-    showGold(_face.button, gold, gameText("raise"));
+    _face.offerFor({RewardKind::Money, 0, gold}, "raise",
+                   {{"commanderLevel", commander().nextRankLevel(), commander().level},
+                    {"money", gold, player().playerResourcesInfo.getmoneyNumber()}});
 }
 
 void RankBar::RankInfoButton(Node*, int) {

@@ -61,7 +61,7 @@ void HonoursPiece::RefreshButtonState(bool canBuy) {
     if (offer.crystals > 0)
         _face.offerFor(offer.crystals, "take");
     else
-        _face.offer("take");
+        _face.offerFor({RewardKind::Money, 0, offer.money}, "take", {});
     _face.button->setEnabled(canBuy);
     if (!canBuy) paint(_face.button, ButtonLook::Waits);
 }

@@ -3,6 +3,7 @@
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
 #include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/tables/ItemIds.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ void SkillBar::RefreshSkillBar() {
     const GamePlayerSkillOne skill = skillOf(number());
     _face.show(skill, skill.effectLine);
     _face.showNumber(std::to_string(skill.level));
-    _face.offer("raise", needsOf(skill));
+    _face.offerFor({RewardKind::Item, itemId::kMedal, skill.medalsNeeded}, "raise", needsOf(skill));
     _face.button->setVisible(skill.level < skill.maximumLevel);
 }
 

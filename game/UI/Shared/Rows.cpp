@@ -96,10 +96,6 @@ void showPrice(ControlButton* button, int crystals, std::string_view word) {
     showCost(button, "resourse_normal_gem.png", std::to_string(crystals), word);
 }
 
-void showGold(ControlButton* button, int gold, std::string_view word) {
-    if (button) showCost(button, "resourse_normal_gold.png", GameQenHelper::getUINumber(gold), word);
-}
-
 // --- Rows
 
 namespace {
@@ -144,6 +140,11 @@ void RowFace::offer(std::string_view key, const Needs& needs) {
 
 void RowFace::offerFor(int crystals, std::string_view key) {
     showPrice(button, crystals, key.empty() ? std::string() : gameText(key));
+}
+
+void RowFace::offerFor(const Reward& taken, std::string_view key, const Needs& needs) {
+    offer(key, needs);
+    showCost(button.get(), thingOf(taken).icon, GameQenHelper::getUINumber(taken.amount), gameText(key));
 }
 
 // --- Jobs

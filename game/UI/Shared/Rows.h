@@ -9,6 +9,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/GameplayerOne/Thing.h"
 #include "game/rules/Needs.h"
+#include "game/rules/Rewards.h"
 
 // What lists of things share: the faces of rows, their jobs and buttons. Their layouts are `like="Row"`; the
 // members go by the names that the attributes give them.
@@ -19,8 +20,6 @@ enum class ButtonLook { Acts, Opens, Pays, Ends, Waits };
 void paint(ControlButton* button, ButtonLook look);
 // Yellow, with the price; a word stands over it.
 void showPrice(ControlButton* button, int crystals, std::string_view word = {});
-// The same for gold, on a button of any colour.
-void showGold(ControlButton* button, int gold, std::string_view word);
 
 // --- Rows
 
@@ -41,6 +40,8 @@ struct RowFace {
     // the usual way and is refused with the reason.
     void offer(std::string_view key, const Needs& needs = {});
     void offerFor(int crystals, std::string_view key = {});
+    // The same for something else than crystals, which is taken at the first tap.
+    void offerFor(const Reward& taken, std::string_view key, const Needs& needs);
 
     Member<Sprite> picture;
     Member<Label> title, number, note;

@@ -93,16 +93,18 @@ int honoursAtStake(int winner, int loser) {
     return std::min({std::clamp(10 + (loser - winner) / 50, 1, 30), loser, kMost - winner});
 }
 
-// The formation and the player's ships after a fight at home; what it has cost waits for repair.
+// The formation and the player's ships after a fight at home; what it has cost waits for repair. Ships that
+// were away keep their places.
 void loseDefenders(GamePlayerInfo& player, const Battle::Side& side) {
-    GamePlayerFleet& defence = player.playerShipInfo.m_C_DefendFleet;
+    GamePlayerFleet defence = wholeDefence(player);
     for (int slot = 1; slot <= defence.kSlots; ++slot) {
         const Battle::Stack& stack = side[slot - 1];
-        if (stack.ships == 0) continue;
+        if (stack.lost() == 0) continue;
         player.playerShipInfo.addShipQuantity(stack.ship, -stack.lost());
         player.m_C_PlayerShipInfoPK.addPKShipQuantity(stack.ship, stack.lost());
-        defence.setFleetAliveShipQuantity(slot, stack.left);
+        defence.setFleetAliveShipQuantity(slot, defence.getDiverErurQuantity(slot) - stack.lost());
     }
+    player.playerShipInfo.m_C_DefendFleet = defence;
 }
 
 // Of each resource the same part, and all together no more than the attackers can carry.

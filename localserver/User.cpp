@@ -119,6 +119,7 @@ Answer createRole(Request& request) {
     const bool isGuided = !request.island.device.empty() && !isVeteran(request.island);
     player.playerTaskInfo.line(1)->complete = !isGuided;
     player.playerTaskInfo.limit = 200;
+    player.m_C_PlayerConfigInfo.set_m_iAutoSupplyShips(1);  // ships that were repaired defend again
     offerDailyTasks(player);
     settleDown(player, request.realm.islands);
     letTimePass(player, request.realm);

@@ -7,6 +7,7 @@
 #include <numeric>
 
 #include "game/core/RecordCutter.h"
+#include "game/rules/Defence.h"
 #include "game/rules/Prices.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
@@ -114,8 +115,15 @@ Answer setDefence(Request& request) {
     if (fleet.getFleetInfoFromQenString(request.text(1)) != 0) return {"1"};
     if (!canLead(request.player, fleet)) return {"", refusal::kLeadership};
     GamePlayerFleet& defence = request.player.playerShipInfo.m_C_DefendFleet;
-    for (int slot = 1; slot <= fleet.kSlots; ++slot)
-        defence.setDiverErurQuantity(slot, fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot));
+    const GamePlayerFleet present = presentDefence(request.player);
+    for (int slot = 1; slot <= fleet.kSlots; ++slot) {
+        const int ship = fleet.getDiverErurIndex(slot), ships = fleet.getDiverErurQuantity(slot);
+        // A place that is left as it was shown keeps its ships that are away.
+        if (ships > 0 && ship == present.getDiverErurIndex(slot) &&
+            ships == present.getDiverErurQuantity(slot))
+            continue;
+        defence.setDiverErurQuantity(slot, ship, ships);
+    }
     return {'0' + defence.getDefendInfo(1)};
 }
 

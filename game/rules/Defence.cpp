@@ -19,13 +19,15 @@ GamePlayerFleet ownedPart(const PlayerRecord& player, GamePlayerFleet fleet) {
 
 }  // namespace
 
-GamePlayerFleet presentDefence(const PlayerRecord& player) {
+GamePlayerFleet wholeDefence(const PlayerRecord& player) {
     GamePlayerFleet defence = player.playerShipInfo.m_C_DefendFleet;
     if (player.m_C_PlayerConfigInfo.get_m_iAutoSupplyShips() > 0)
         for (int slot = 1; slot <= defence.kSlots; ++slot)
             defence.setFleetAliveShipQuantity(slot, defence.getDefendShipQuantity(slot));
-    return ownedPart(player, defence);
+    return defence;
 }
+
+GamePlayerFleet presentDefence(const PlayerRecord& player) { return ownedPart(player, wholeDefence(player)); }
 
 void leaveOutLostShips(const PlayerRecord& player, GamePlayerFleet& fleet) {
     const GamePlayerFleet owned = ownedPart(player, fleet);

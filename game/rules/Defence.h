@@ -4,8 +4,11 @@
 
 struct PlayerRecord;
 
-// The formation at home as it would fight now: of each ship only what the player still owns, which slots of
-// one ship share. With the option to resupply, slots that lost ships are filled up again. Second counts stay.
+// The formation at home with all its ships, those that are away, too. With the option to resupply, slots that
+// lost ships are filled up again. Second counts stay.
+GamePlayerFleet wholeDefence(const PlayerRecord& player);
+
+// The same as it would fight now: of each ship only what the player has at home, which slots of one ship share.
 GamePlayerFleet presentDefence(const PlayerRecord& player);
 
 // The same for a fleet that is being set up: ships that were lost meanwhile leave it.

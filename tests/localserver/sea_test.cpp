@@ -121,6 +121,42 @@ TEST_F(Sea, WhatOneLosesTheOtherWins) {
     EXPECT_EQ(defended[0][Fight].size(), 223u);
 }
 
+// Most of his ships are away when she comes. Whoever wins, their places stay theirs.
+TEST_F(Sea, OnlyLostShipsLeaveTheDefence) {
+    auto place = [&](int slot) {
+        const GamePlayerFleet& defence = bob.record.playerShipInfo.m_C_DefendFleet;
+        return std::pair(defence.getDiverErurQuantity(slot), defence.getDefendShipQuantity(slot));
+    };
+    EXPECT_EQ(bob.record.m_C_PlayerConfigInfo.get_m_iAutoSupplyShips(), 1) << "as everybody begins";
+    for (bool isResupplied : {false, true}) {
+        GamePlayerFleet defence;
+        defence.setDiverErurQuantity(1, 1, 50);
+        bob.ask("84", {defence.getQenStringFleetInfo()});
+        bob.become(server, [&](PlayerRecord& record) {
+            record.playerShipInfo.setShipQuantity(1, 5);
+            record.m_C_PlayerConfigInfo.set_m_iAutoSupplyShips(isResupplied);
+        });
+        ann.ask("85", {"0", "1"});
+        for (int attackers : {1, 50}) {
+            const int lostBefore = bob.fleets.getPKShipQuantity(1), before = place(1).first;
+            ann.send(bob.place(), {attackers});
+            waitUntilHome(ann);
+            const int lost = bob.fleets.getPKShipQuantity(1) - lostBefore;
+            EXPECT_EQ(place(1), std::pair((isResupplied ? 50 : before) - lost, 50)) << attackers;
+        }
+        EXPECT_EQ(bob.record.playerShipInfo.getShipQuantity(1), 0) << "the second time he has lost";
+
+        // He sets up another place. The first one shows the few that are there, and he leaves it so.
+        bob.become(server, [](PlayerRecord& record) { record.playerShipInfo.setShipQuantity(1, 7); });
+        defence.setDiverErurQuantity(1, 1, 7);
+        defence.setDiverErurQuantity(2, 1, 0);
+        bob.ask("84", {defence.getQenStringFleetInfo()});
+        bob.look();
+        EXPECT_EQ(place(1).second, 50);
+        bob.become(server, [](PlayerRecord& record) { record.playerShipInfo.setShipQuantity(1, 60); });
+    }
+}
+
 TEST_F(Sea, AFightIsOneDeedWheneverTheServerEnds) {
     server.stop();
     server.start({"--speed", "1"});  // it takes her an hour

@@ -141,6 +141,14 @@ void hold(GamePlayerFleet& fleet, long long since) {
     fleet.m_iSailingTime = 0;
 }
 
+// Whoever has held it.
+void countConquest(GamePlayerInfo& player, const WildLand& island, Realm& realm) {
+    GamePlayerTaskInfo::Line& conquests = *player.playerTaskInfo.line(3);
+    if (island.level() >= TaskLib.number(TaskLib.row(3, conquests.step), TaskLib.goal))
+        conquests.complete = true;
+    countFight(player, Deed::Gathering, realm);
+}
+
 void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
     constexpr int kMinutes = 5;  // of its yield are there for who does not stay
     const WildLand island(fleet.iEndPOS_X, fleet.iEndPOS_Y);
@@ -150,10 +158,7 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
     encounter.battle = fight(fighterOf(player, fleet), garrisonOf(island.level()));
     keepSurvivors(player, fleet, encounter.battle.attacker);
     if (encounter.battle.winner == 1) {
-        GamePlayerTaskInfo::Line& conquests = *player.playerTaskInfo.line(3);
-        if (island.level() >= TaskLib.number(TaskLib.row(3, conquests.step), TaskLib.goal))
-            conquests.complete = true;
-        countFight(player, Deed::Gathering, realm);
+        countConquest(player, island, realm);
         encounter.experience = gainExperience(player, island.level());
         encounter.item = findItem(island);
         encounter.isDoubled = isOn(realm, kDoubleLoot);
@@ -163,6 +168,7 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
         hold(fleet, arrival);
     } else {
         if (encounter.battle.winner == 1) load(fleet, island, kMinutes * island.yield);
+        encounter.plunder = cargoOf(fleet);
         sailHome(player, fleet, HomeFromWildLand, arrival, realm);
     }
     postReport(realm, *realm.islands.byId(player.m_strPlayerID), ReportKind::WildIsland, encounter);
@@ -203,6 +209,8 @@ void endAttack(Realm& realm, const Attack& attack, Encounter encounter, int enem
     if (fleet.isShipAliveQuantity() == 0) fleets.deleteOneFleet(position);
     player.playerCommanderInfo.honours += hasWon ? encounter.honours : -encounter.honours;
     if (hasWon) encounter.experience = gainExperience(player, enemyLevel);
+    if (hasWon && isMine)
+        countConquest(player, WildLand(attack.fleet.iEndPOS_X, attack.fleet.iEndPOS_Y), realm);
     realm.pushes.push_back({attack.player, "95", ""});
     postReport(realm, *realm.islands.byId(attack.player),
                isMine ? ReportKind::AttackOnMine : ReportKind::AttackOnPlayer, encounter);

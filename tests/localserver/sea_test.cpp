@@ -188,6 +188,21 @@ std::string weakIsland(int which) {
 
 }  // namespace
 
+TEST_F(Sea, TheReportTellsWhatComesHome) {
+    const std::array before = ann.record.playerResourcesInfo.amounts;
+    ann.send(weakIsland(0), {20, 20});
+    waitUntilHome(ann);
+    const std::vector<std::string> report = ann.reports().at(0);
+    ASSERT_EQ(report[AttackerWon], "1");
+    const std::vector<std::string> cargo = splitText(report[Plunder], "!");
+    int all = 0;
+    for (int resource = 0; resource < 5; ++resource) {
+        EXPECT_EQ(ann.amount(resource) - before[resource], readNumber(cargo[resource])) << resource;
+        all += readNumber(cargo[resource]);
+    }
+    EXPECT_GT(all, 0);
+}
+
 TEST_F(Sea, AMineIsHeldAndLost) {
     const std::string mine = weakIsland(0);
     ann.send(mine, {10, 10}, true);
@@ -213,6 +228,7 @@ TEST_F(Sea, AMineIsHeldAndLost) {
     const auto lost = ann.reports(), won = bob.reports();
     EXPECT_EQ(lost[0][Kind], "4");
     EXPECT_EQ(won[0][Kind], "5");
+    EXPECT_TRUE(bob.record.playerTaskInfo.line(3)->complete) << "he has taken an island";
     EXPECT_EQ(lost[0][DefenderPlace], mine);
     EXPECT_EQ(lost[0][AttackerPlace], bob.place()) << "where she may answer";
     const std::string recalled = bob.ask("83", {bob.fleets.fleets()[0].get_FleetID(), mine}).body;

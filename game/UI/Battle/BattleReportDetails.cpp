@@ -244,14 +244,10 @@ void BattleReportDetails::showPrize(const BattleReport& report) {
 
 // The attacker has carried them off.
 void BattleReportDetails::showResources(const BattleReport& report) {
-    const bool isGain =
-        report.kind == BattleReport::AttackOnPlayer || report.kind == BattleReport::AttackOnMine;
-    const bool isLoss =
-        report.kind == BattleReport::AttackedAtHome || report.kind == BattleReport::MineAttacked;
-    if (!report.attackerWon || !(isGain || isLoss) || report.resources.size() != _resources.size()) return;
+    if (!report.attackerWon || report.side() == 0 || report.resources.size() != _resources.size()) return;
     for (std::size_t i = 0; i < _resources.size(); ++i) {
         const int amount = readNumber(report.resources[i]);
-        const char* sign = amount <= 0 || _isShared ? "" : isLoss ? "-" : "+";
+        const char* sign = amount <= 0 || _isShared ? "" : report.side() == 2 ? "-" : "+";
         _resources[i]->setText(
             formatText("%s %s%s", resourceName(i), sign, GameQenHelper::getUINumber(amount)));
     }

@@ -3,12 +3,12 @@
 #include "localserver/Voyage.h"
 
 #include <algorithm>
-#include <cmath>
 #include <numeric>
 
 #include "game/core/RecordCutter.h"
 #include "game/rules/Defence.h"
 #include "game/rules/Prices.h"
+#include "game/rules/Repairs.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 #include "localserver/Raids.h"
@@ -127,24 +127,18 @@ Answer setDefence(Request& request) {
     return {'0' + defence.getDefendInfo(1)};
 }
 
-// Ship index 0 repairs all; payment 1 takes money, 2 crystals.
+// Ship index 0 repairs all.
 Answer repair(Request& request) {
     GamePlayerInfo& player = request.player;
     const int wanted = request.number(1);
-    const bool isMoney = request.number(2) == 1;
-    auto damaged = [&](int index) {
-        return wanted == 0 || wanted == index ? player.m_C_PlayerShipInfoPK.getPKShipQuantity(index) : 0;
-    };
-    double price = 0;
-    for (int index = 1; index <= kShipIndexes; ++index)
-        price += damaged(index) *
-                 ShipLib.decimal(ShipLib.row(index), isMoney ? ShipLib.repairMoney : ShipLib.repairCrystals);
-    const int whole = static_cast<int>(std::ceil(price - 0.001));  // fractions are not exact
+    const bool isMoney = request.number(2) == static_cast<int>(RepairPayment::Money);
+    const auto [money, crystals] = repairPrice(player.m_C_PlayerShipInfoPK, wanted);
     GamePlayerResourcesInfo& resources = player.playerResourcesInfo;
-    if ((isMoney ? resources.subtractingMoney(whole) : resources.subtractingDiamond(whole)) != 0)
+    if ((isMoney ? resources.subtractingMoney(money) : resources.subtractingDiamond(crystals)) != 0)
         return {"2"};
     for (int index = 1; index <= kShipIndexes; ++index) {
-        int ships = damaged(index);
+        if (wanted != 0 && wanted != index) continue;
+        const int ships = player.m_C_PlayerShipInfoPK.getPKShipQuantity(index);
         player.playerShipInfo.addShipQuantity(index, ships);
         player.m_C_PlayerShipInfoPK.addPKShipQuantity(index, -ships);
     }

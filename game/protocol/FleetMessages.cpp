@@ -6,6 +6,8 @@
 #include "game/net/GameSysMsgInfo.h"
 #include "game/protocol/Reply.h"
 #include "game/protocol/RequestChecks.h"
+#include "game/rules/Refusals.h"
+#include "game/rules/Repairs.h"
 #include "game/rules/Voyages.h"
 #include "game/tables/Catalogue.h"
 
@@ -29,15 +31,6 @@ bool ownsShipsOf(const GamePlayerFleet& fleet) {
         if (needed > player().playerShipInfo.getShipQuantity(index)) return false;
     }
     return true;
-}
-
-// Prices have fractions; the sum is as exact as the server's.
-bool canRepairAll(ShipTable::Column price, int owned) {
-    float sum = 0;
-    for (int index = 1; index <= kShipIndexes; ++index)
-        sum += ShipLib.decimal(ShipLib.row(index), price) *
-               player().m_C_PlayerShipInfoPK.getPKShipQuantity(index);
-    return static_cast<float>(owned) >= sum;
 }
 
 }  // namespace
@@ -91,14 +84,15 @@ int GameSysLoginInfo::ShipPK84(const GamePlayerFleet* fleet) {
 int GameSysLoginInfo::ShipPK85(int shipIndex, int payment) {
     if (int refused = requestRefusal()) return refused;
     if (shipIndex != 0 && !isShipIndex(shipIndex)) return 9;
+    const bool isMoney = payment == static_cast<int>(RepairPayment::Money);
     if (shipIndex == 0) {
-        if (payment != 1 && payment != 2) return 9;
+        if (!isMoney && payment != static_cast<int>(RepairPayment::Crystals)) return 9;
+        const auto [money, crystals] = repairPrice(player().m_C_PlayerShipInfoPK, shipIndex);
         const GamePlayerResourcesInfo& owned = player().playerResourcesInfo;
-        if (payment == 1 ? !canRepairAll(ShipTable::repairMoney, owned.getmoneyNumber())
-                         : !canRepairAll(ShipTable::repairCrystals, owned.getdiamondNumber()))
-            return 8;
+        if (isMoney ? owned.getmoneyNumber() < money : owned.getdiamondNumber() < crystals) return 8;
     }
-    return sendRequest("85", {playerId(), std::to_string(shipIndex), std::to_string(payment)});
+    return sendRequest("85", {playerId(), std::to_string(shipIndex), std::to_string(payment)},
+                       keeping(shipIndex, payment));
 }
 
 namespace {
@@ -139,7 +133,7 @@ void fleetList(Reply& reply) {
 constexpr DigitCode kSentCodes[] = {{'1', "A0"}, {'2', "30"}, {'3', "31"}, {'5', "38"}};
 constexpr DigitCode kFinishedCodes[] = {{'1', "A0"}, {'3', "35"}, {'4', "12"}};
 constexpr DigitCode kRecalledCodes[] = {{'1', "A0"}, {'3', "35"}, {'5', "40"}};
-constexpr DigitCode kRepairedCodes[] = {{'1', "A0"}, {'2', "12"}};
+constexpr DigitCode kRepairedCodes[] = {{'1', "A0"}, {'2', refusal::kCrystals}};
 
 void fleetSent(Reply& reply) {
     if (!acceptResultDigit(reply, kSentCodes)) return;
@@ -181,7 +175,10 @@ void wayFinished(Reply& reply) {
 
 void shipsRepaired(Reply& reply) {
     // The server says "3" for a success too.
-    if (reply.body.starts_with('3') || acceptResultDigit(reply, kRepairedCodes)) settle(reply);
+    if (reply.body.starts_with('3') || acceptResultDigit(reply, kRepairedCodes)) return settle(reply);
+    // The digit does not tell what is short.
+    const bool isMoney = reply.asked.m_iTransArg2 == static_cast<int>(RepairPayment::Money);
+    if (reply.code == refusal::kCrystals && isMoney) reply.code = refusal::kResources;
 }
 
 void fleetRecalled(Reply& reply) {

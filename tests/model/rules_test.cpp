@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "engine/base/Shared.h"
 #include "engine/service/Files.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
@@ -10,6 +12,7 @@
 #include "game/core/GameBaseTextLoader.h"
 #include "game/rules/Alliance.h"
 #include "game/rules/Needs.h"
+#include "game/rules/Repairs.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
 #include "tests/support/SamplePlayer.h"
@@ -122,6 +125,30 @@ TEST_F(RulesTest, ListsOfRewardsAreReadAsRepliesBringThem) {
 }
 
 // A line for each duty of who acts, a column for that of the other one: what he may do with him.
+TEST(Repairs, OnlyTheSumIsRounded) {
+    struct Case {
+        std::vector<std::pair<int, int>> damaged;  // index and ships
+        int index, money, crystals;
+    };
+    constexpr int kMost = std::numeric_limits<int>::max();
+    const Case cases[] = {
+        {{}, 0, 0, 0},
+        {{{1, 3}}, 1, 15, 1},
+        {{{1, 11}, {2, 4}}, 1, 55, 2},
+        {{{5, 10}}, 0, 160'000, 5},
+        {{{1, 1}, {6, 1}, {2, 1}, {7, 1}, {3, 1}}, 0, 5 + 5 + 38 + 38 + 283, 1},
+        {{{1, 1}, {6, 1}, {2, 1}, {7, 1}, {3, 2}}, 0, 5 + 5 + 38 + 38 + 2 * 283, 2},
+        {{{5, kMost}, {10, kMost}, {1, -9}}, 0, kMost, kMost},
+    };
+    for (const auto& [damaged, index, money, crystals] : cases) {
+        GamePlayerShipInfoPK ships;
+        for (auto [ship, count] : damaged) ships.setPKShipQuantity(ship, count);
+        const RepairPrice price = repairPrice(ships, index);
+        EXPECT_EQ(price.money, money);
+        EXPECT_EQ(price.crystals, crystals);
+    }
+}
+
 TEST(AllianceRules, TheLeaderRanksAndADeputyRemovesMembers) {
     using namespace alliance;
     const char* const kAllowed[][3] = {{"", "134", "124"}, {"", "", "4"}, {"", "", ""}};

@@ -268,15 +268,3 @@ TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
         stage.tapOn(hub, "CloseButton");
     }
 }
-
-TEST_F(FleetTest, APartOfACrystalCountsWhole) {
-    struct Case {
-        int index, ships, money, crystals;
-    };
-    for (const auto& [index, ships, money, crystals] :
-         {Case{1, 3, 15, 1}, Case{1, 11, 55, 2}, Case{5, 10, 160'000, 5}}) {
-        const RepairPrice price = repairPrice(index, ships);
-        EXPECT_EQ(price.money, money);
-        EXPECT_EQ(price.crystals, crystals);
-    }
-}

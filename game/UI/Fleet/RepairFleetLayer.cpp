@@ -6,6 +6,7 @@
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/GameQenHelper.h"
+#include "game/rules/Repairs.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 
@@ -13,9 +14,17 @@ namespace {
 
 constexpr float kBelow = 100, kAbove = 320, kRow = 120;
 constexpr int kTagShips = 4001, kTagRows = 4100, kTagFirstRow = 5100;
-constexpr int kAll = 0, kForMoney = 1, kForCrystals = 2, kShort = 8;
+constexpr int kAll = 0, kShort = 8;
+constexpr int kForMoney = static_cast<int>(RepairPayment::Money);
+constexpr int kForCrystals = static_cast<int>(RepairPayment::Crystals);
 
 int damaged(int index) { return player().m_C_PlayerShipInfoPK.getPKShipQuantity(index); }
+
+void showPrice(int index, Label* crystals, Label* money) {
+    const RepairPrice price = repairPrice(player().m_C_PlayerShipInfoPK, index);
+    crystals->setText(GameQenHelper::getUINumber(price.crystals));
+    money->setText(GameQenHelper::getUINumber(price.money));
+}
 
 void repairForMoney(Node* screen, int index) {
     showResult(screen, facade().ShipPK85(index, kForMoney),
@@ -28,14 +37,6 @@ void repairForMoney(Node* screen, int index) {
 }
 
 }  // namespace
-
-RepairPrice repairPrice(int shipIndex, int ships) {
-    auto sum = [&](ShipTable::Column price) {
-        // A fraction of more than a tenth counts whole; sums of tenths are not exact.
-        return static_cast<int>(ShipLib.decimal(ShipLib.row(shipIndex), price) * ships + 0.9 + 1e-6);
-    };
-    return {sum(ShipTable::repairMoney), sum(ShipTable::repairCrystals)};
-}
 
 // --- The list
 
@@ -57,22 +58,14 @@ void RepairFleetLayer::onNodeLoaded() {
 
 void RepairFleetLayer::AddNode() {
     std::vector<int> places;
-    RepairPrice all;
-    for (int place = kShipIndexes; place >= 1; --place) {
-        const int index = ShipOrderTable[place], ships = damaged(index);
-        if (ships <= 0) continue;
-        places.push_back(place);
-        const RepairPrice price = repairPrice(index, ships);
-        all.money += price.money;
-        all.crystals += price.crystals;
-    }
+    for (int place = kShipIndexes; place >= 1; --place)
+        if (damaged(ShipOrderTable[place]) > 0) places.push_back(place);
     _ships->refill(static_cast<int>(places.size()), [&](int row) {
         if (auto* piece =
                 _ships->add<RepairFleetPiece>("RepairFleetPiece.ccbi", row, kTagFirstRow + places[row]))
             piece->RefreshNode(ShipOrderTable[places[row]]);
     });
-    _crystals->setText(GameQenHelper::getUINumber(all.crystals));
-    _money->setText(GameQenHelper::getUINumber(all.money));
+    showPrice(kAll, _crystals, _money);
     showWhen(!places.empty(), {_all});
 }
 
@@ -111,11 +104,9 @@ void RepairFleetPiece::bind(LayoutBinder& layout) {
 
 void RepairFleetPiece::RefreshNode(int index) {
     _index = index;
-    const RepairPrice price = repairPrice(index, damaged(index));
     _ships.show(index, damaged(index));
     _name->setText(ShipCell::nameOf(index));
-    _crystals->setText(GameQenHelper::getUINumber(price.crystals));
-    _money->setText(GameQenHelper::getUINumber(price.money));
+    showPrice(index, _crystals, _money);
 }
 
 void RepairFleetPiece::RepairGoldButton(Node*, int) {

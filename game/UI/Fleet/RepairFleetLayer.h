@@ -5,12 +5,6 @@
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/ShipCell.h"
 
-// What it costs to repair damaged ships, all of one kind together.
-struct RepairPrice {
-    int money = 0, crystals = 0;
-};
-RepairPrice repairPrice(int shipIndex, int ships);
-
 // The hub's third page: the ships that came back damaged, the best ones first. Money repairs them, or
 // crystals do.
 class RepairFleetLayer : public GameBaseUILayer, public ReplyListener {

@@ -60,14 +60,15 @@ long long placeFrom(int working, std::span<const ProductionQueueSlot> running) {
 long long placeFrom(int working, const GamePlayerWorkingInfo::Queue& queue) {
     return placeFrom(working, std::span(queue).first(1));
 }
-int finishFirst(const GamePlayerWorkingInfo::Queue& queue) {
-    return queue[0].isBusy() ? finishNowRefusal(player().secondsLeft(queue[0].seconds)) : 2;
-}
 
-// A job that waits is named by its place. Once the first one is over, the server has moved the others up, and
-// the place would be the next one's: the queue comes anew within a moment.
-bool isMovingUp(const GamePlayerWorkingInfo::Queue& queue, int place) {
-    return place > 1 && queue[0].isBusy() && player().secondsLeft(queue[0].seconds) <= kMoment;
+// Of ships and items.
+constexpr int kNearlyDone = 8;
+bool isNearlyDone(const GamePlayerWorkingInfo::Queue& queue) {
+    return queue[0].isBusy() && player().secondsLeft(queue[0].seconds) <= kLastSecondsOfOrder;
+}
+int finishFirst(const GamePlayerWorkingInfo::Queue& queue) {
+    if (isNearlyDone(queue)) return kNearlyDone;
+    return queue[0].isBusy() ? finishNowRefusal(player().secondsLeft(queue[0].seconds)) : 2;
 }
 
 // The two shipyards build, the refit yard and the strengthening workshop change ships that are there.
@@ -185,7 +186,7 @@ int finishShips(GameSysLoginInfo& facade, int line) {
 
 int cancelShips(GameSysLoginInfo& facade, int line, int place) {
     if (!GamePlayerWorkingInfo::isBusy(work().shipLines[line], place)) return 2;
-    if (isMovingUp(work().shipLines[line], place)) return kRequestBusy;
+    if (isNearlyDone(work().shipLines[line])) return kNearlyDone;
     return facade.sendRequest("52",
                               {facade.playerId(), kLines[line].name, digits(place), facade.m_strServerID});
 }
@@ -219,7 +220,7 @@ int GameSysLoginInfo::PropCompleteWorking() {
 
 int GameSysLoginInfo::PropCancelWorking(int place) {
     if (!work().checkPropWorking(place)) return 2;
-    if (isMovingUp(work().items, place)) return kRequestBusy;
+    if (isNearlyDone(work().items)) return kNearlyDone;
     return sendRequest("62", {playerId(), digits(place), m_strServerID});
 }
 

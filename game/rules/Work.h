@@ -10,6 +10,10 @@ struct Work {
 };
 constexpr int kMostShipsAtOnce = 100, kMostItemsAtOnce = 10;
 
+// Requests name the orders of a yard or workshop by their place alone. In its last seconds the running one may
+// be over where the server is, and the next one have its place: nothing is finished or given up then.
+constexpr int kLastSecondsOfOrder = 10;
+
 // From the present level to the next one; nothing at the highest.
 Work buildingWork(const PlayerRecord& player, int type, int level);
 Work researchWork(int technology, int level, int centreLevel);

@@ -146,12 +146,15 @@ TEST_F(ProductionMessagesTest, MakesShipsAndItemsOrRefuses) {
         {__LINE__, {}, CALL(ShipCompleteWorking()), 2, ""},
         {__LINE__, GIVEN(jobs.shipLines[0][0] = {6, 9, 600}), CALL(ShipCompleteWorking()), 0, "51|1|101"},
         {__LINE__, GIVEN(jobs.shipLines[1][0] = {6, 9, 6000}), CALL(Ship2CompleteWorking()), 11, ""},
-        {__LINE__, GIVEN(jobs.shipLines[2][0] = {6, 9, 1}), CALL(RefitShipCompleteWorking()), 0, "51|3|101"},
-        {__LINE__, GIVEN(jobs.shipLines[3][0] = {6, 9, 1}), CALL(UpdateShipCompleteWorking()), 0, "51|4|101"},
+        {__LINE__, GIVEN(jobs.shipLines[2][0] = {6, 9, 11}), CALL(RefitShipCompleteWorking()), 0, "51|3|101"},
+        {__LINE__, GIVEN(jobs.shipLines[3][0] = {6, 9, 11}), CALL(UpdateShipCompleteWorking()), 0,
+         "51|4|101"},
         {__LINE__, {}, CALL(ShipCancelWorking(2)), 2, ""},
         {__LINE__, GIVEN(jobs.shipLines[0][1] = {7, 1, 0}), CALL(ShipCancelWorking(2)), 0, "52|1|02|101"},
-        // The first one is over: what waits has another place where the server is.
-        {__LINE__, GIVEN(jobs.shipLines[0][0].seconds = 0), CALL(ShipCancelWorking(2)), -1, ""},
+        // The first one may be over where the server is, and all others have another place.
+        {__LINE__, GIVEN(jobs.shipLines[0][0].seconds = 10), CALL(ShipCancelWorking(2)), 8, ""},
+        {__LINE__, {}, CALL(ShipCancelWorking(1)), 8, ""},
+        {__LINE__, {}, CALL(ShipCompleteWorking()), 8, ""},
         {__LINE__, {}, CALL(Ship2CancelWorking(1)), 0, "52|2|01|101"},
         {__LINE__, {}, CALL(RefitShipCancelWorking(7)), 2, ""},
         {__LINE__, {}, CALL(RefitShipCancelWorking(1)), 0, "52|3|01|101"},
@@ -166,7 +169,9 @@ TEST_F(ProductionMessagesTest, MakesShipsAndItemsOrRefuses) {
         {__LINE__, GIVEN(crystals(2)), CALL(PropCompleteWorking()), 0, "61|101"},
         {__LINE__, {}, CALL(PropCancelWorking(1)), 0, "62|01|101"},
         {__LINE__, GIVEN(jobs.items[1] = {5, 1, 0}), CALL(PropCancelWorking(2)), 0, "62|02|101"},
-        {__LINE__, GIVEN(jobs.items[0].seconds = 0), CALL(PropCancelWorking(2)), -1, ""},
+        {__LINE__, GIVEN(jobs.items[0].seconds = 10), CALL(PropCancelWorking(2)), 8, ""},
+        {__LINE__, {}, CALL(PropCancelWorking(1)), 8, ""},
+        {__LINE__, {}, CALL(PropCompleteWorking()), 8, ""},
     });
 }
 

@@ -356,7 +356,8 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
         return [=, &job] { job = {number, count, seconds}; };
     };
     const auto nothing = [] {};
-    const char *isOver = "netretcode_11", *isDearer = "price has changed";
+    const char *isOver = "netretcode_11", *isNearlyOver = "order_nearly_done",
+               *isDearer = "price has changed";
     GamePlayerFleet fleet;
     fleet.set_FleetID("1234567890");
     fleet.set_m_iPKType(1);
@@ -378,6 +379,9 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
         {51, "", 7001, {.m_iSelectArg = 11}, next(work.shipLines[0][0], 1, 100, 8'000), isOver},
         {51, "", 7001, {.m_iSelectArg = 11}, next(work.shipLines[0][0], 1, 100, 77 + 76), isOver, 77},
         {51, "", 7001, {.m_iSelectArg = 11}, nothing, isOver, 77},  // the server has the next one by now
+        {51, "", 7001, {.m_iSelectArg = 11}, nothing, isNearlyOver, 67},
+        {52, "", 7002, {.m_iSelectArg = 11}, nothing, isNearlyOver, 67},
+        {61, "", 7001, {}, nothing, isNearlyOver, 595},
         {52, "", 7001, {.m_iSelectArg = 11}, next(work.shipLines[0][0], 2, 100, 60), isOver},
         {61, "", 7001, {}, next(work.items[0], 2, 10, 600), isOver},
         {62, "", 7001, {}, next(work.items[0], 0, 0, 0), isOver},

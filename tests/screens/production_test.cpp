@@ -130,6 +130,29 @@ TEST_F(Production, WhatAJobHasLeftIsTheSameEverywhere) {
     EXPECT_EQ(screen->childByTag<SelectLayer>(7001)->notice(), gameText("speedUp", 2));
 }
 
+// The server may have begun the next order by then, and would finish that one.
+TEST_F(Production, NobodyTouchesAnOrderThatIsNearlyDone) {
+    player.playerWorkingInfo.shipLines[0][0] = {1, 5, 11};
+    player.playerWorkingInfo.shipLines[0][1] = {6, 7, 0};
+    player.playerWorkingInfo.items[0] = {1, 1, 11};
+    player.playerWorkingInfo.items[1] = {2, 1, 0};
+    for (int building : {Buildings::kShipyard, Buildings::kWorkshop}) {
+        Ref<Node> screen = open(building, 3);
+        auto* list = screen->childByTag<RowList>(BuildingLayer::kTagSecondPage);
+        clock::advance(1);
+        for (int place : {1, 2})
+            for (const char* button : {"BoxAcceleratedateButton", "BoxquitButton"}) {
+                if (place == 2 && button == std::string("BoxAcceleratedateButton")) continue;
+                SCOPED_TRACE(formatText("%s in place %d of %d", button, place, building));
+                stage.tapOn(list->container()->getChildByTag(1000 + place), button);
+                EXPECT_EQ(notice(screen) + notice(stage.scene()), gameText("order_nearly_done"));
+                EXPECT_EQ(sent(), "");
+            }
+        screen->removeFromParent();
+        clock::advance(-1);
+    }
+}
+
 TEST_F(Production, EachYardListsWhatItMakes) {
     struct {
         int building, first, count, firstTag, lastTag;

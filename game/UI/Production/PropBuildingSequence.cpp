@@ -39,5 +39,5 @@ void PropBuildingSequence::BoxquitButton(Node*, int) {
         return;
     }
     showResult(screen, GameSysLoginInfo::sharedGameSysLoginInfo()->PropCancelWorking(place),
-               {{2, "netretcode_11"}}, 62);
+               {{2, "netretcode_11"}, {8, "order_nearly_done"}}, 62);
 }

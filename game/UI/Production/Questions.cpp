@@ -5,6 +5,7 @@
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
+#include "game/rules/Work.h"
 
 namespace {
 
@@ -48,8 +49,10 @@ int placeOf(const SelectLayer& dialog) {
 
 Standing jobIn(const GamePlayerWorkingInfo::Queue& queue, const SelectLayer& dialog) {
     const int place = placeOf(dialog);
-    return GamePlayerWorkingInfo::isBusy(queue, place) ? standingOf(queue[place - 1], place == 1)
-                                                       : Standing();
+    if (!GamePlayerWorkingInfo::isBusy(queue, place)) return {};
+    const Standing job = standingOf(queue[place - 1], place == 1);
+    const bool isNearlyDone = player().secondsLeft(queue[0].seconds) <= kLastSecondsOfOrder;
+    return isNearlyDone && !job.thing.empty() ? Standing{.reason = "order_nearly_done"} : job;
 }
 
 Standing shipJob(const SelectLayer& dialog) {

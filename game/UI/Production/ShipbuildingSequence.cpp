@@ -48,5 +48,5 @@ void ShipbuildingSequence::BoxquitButton(Node*, int) {
     }
     HelperX::gameCCLog(line->cancelLog);
     showResult(screen, (GameSysLoginInfo::sharedGameSysLoginInfo()->*line->cancel)(place),
-               {{2, "netretcode_11"}});
+               {{2, "netretcode_11"}, {8, "order_nearly_done"}});
 }

@@ -61,8 +61,10 @@ const Question* questionOf(int number, std::string_view code) {
 
 void answerYes(SelectLayer& dialog, const Question& question) {
     if (*question.log) HelperX::gameCCLog(question.log);
-    if (question.about && !dialog.asked.holdsFor(question.about(dialog))) {
-        showNotice(dialog.ancestor(question.noticeSteps), gameText(question.changed), question.noticeType,
+    const Standing now = question.about ? question.about(dialog) : Standing();
+    if (question.about && !dialog.asked.holdsFor(now)) {
+        showNotice(dialog.ancestor(question.noticeSteps),
+                   gameText(*now.reason ? now.reason : question.changed), question.noticeType,
                    question.noticeZ);
         return dialog.removeFromParent();
     }

@@ -275,6 +275,9 @@ public:
     // screen that asks.
     int World71(int x, int y, int mode, int overScreen = 0);
     int World72(int x, int y, int level, int kind);  // scouts; kind 0 is a player's island
+    // No server has the reports of scouts: they stand on the device, for each player, until he deletes them.
+    void readScoutReports();
+    void keepScoutReports();                         // as they are now, and no more than a hundred
     int World73(int opens = 0);                      // fetches the bookmarks; 2 opens their list
     int World74();                                   // saves them when they have changed
     // Operation 1 adds and sends; 2 replaces and 3 removes the entry at the index, from 0, to be saved later.

@@ -146,7 +146,10 @@ void mailDeleted(Reply& reply) {
     bool isEverything = id == "0";
     if (GamePlayerInfo::Rows* list = mailList(reply))
         std::erase_if(*list, [&](const Mail& mail) { return isEverything || hasId(mail, id); });
-    if (isEverything && reply.facade.m_iTransArg1 == kBattleReports) reply.player.m_arrScoutReport.clear();
+    if (isEverything && reply.facade.m_iTransArg1 == kBattleReports) {
+        reply.player.m_arrScoutReport.clear();
+        reply.facade.keepScoutReports();
+    }
     markUnreadMail(reply);
 }
 

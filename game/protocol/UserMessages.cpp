@@ -159,6 +159,7 @@ void roleLogin(Reply& reply) {
     GamePlayerInfo& player = reply.player;
     if (!parts[1].empty()) reply.facade.m_iGuideStep = std::min(readNumber(parts[1]), kLastGuideStep);
     followAlliance(reply, parts);
+    reply.facade.readScoutReports();
     player.m_bInviterBound = part(parts, 4) != "0";
     if (parts.size() > 5) player.m_iAnnounceState = readNumber(parts[5]);
     player.m_bShortcutFlag = readNumber(part(parts, 6)) != 0;

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/service/Store.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
@@ -30,6 +31,18 @@ bool isPlace(int x, int y) { return std::min(x, y) >= 0 && std::max(x, y) <= kWo
 std::string cellKey(int x, int y) { return formatText("%03d%03d", x, y); }
 
 bool hasItem(int id) { return player().playerPropInfo.getPropQuantity_By_PropID(id) > 0; }
+// Their place on the device. Names are unique on a server, and no secret as ids are.
+std::string scoutReportsKey() {
+    return formatText("scoutReports %s %s", facade().m_strServerID, player().m_strNickName);
+}
+
+bool isScoutReport(std::string_view report) {
+    if (report.empty()) return false;
+    GameWorldDetailedOne found;
+    return (report.front() == '0' ? found.getGameWorldDetailedOneByAryPlayer(report.substr(1))
+                                  : found.getGameWorldDetailedOneByAryOre(report.substr(1))) == 0;
+}
+
 std::string bookmarks() { return savedListText(player().m_arrBookmark, kBookmarkFields); }
 
 // The centre of the area around a place. It travels with the request: the player may look elsewhere before
@@ -78,6 +91,20 @@ int GameSysLoginInfo::World72(int x, int y, int level, int kind) {
     int cost = ScoutCostTable[level];
     if (player().playerResourcesInfo.getmoneyNumber() < cost) return 3;
     return sendRequest("72", {playerId(), cellKey(cellX, cellY), std::to_string(kind)}, keeping(kind, cost));
+}
+
+void GameSysLoginInfo::readScoutReports() {
+    std::vector<std::string> kept = splitText(store::getText(scoutReportsKey()), "\n");
+    std::erase_if(kept, [](const std::string& report) { return !isScoutReport(report); });
+    player().m_arrScoutReport = std::move(kept);
+}
+
+void GameSysLoginInfo::keepScoutReports() {
+    constexpr std::size_t kMost = 100;
+    std::vector<std::string>& reports = player().m_arrScoutReport;
+    if (reports.size() > kMost) reports.erase(reports.begin(), reports.end() - kMost);
+    store::setText(scoutReportsKey(), joinText(reports, "\n"));
+    store::flush();
 }
 
 int GameSysLoginInfo::World73(int opens) {
@@ -182,6 +209,7 @@ void scoutReport(Reply& reply) {
     GameWorldDetailedOne& report = *GameWorldDetailedOne::sharedGameWorldDetailedOne();
     int result = reply.facade.m_iTransArg1 == 0 ? report.getGameWorldDetailedOneByNetStringPlayer(reply.body)
                                                 : report.getGameWorldDetailedOneByNetStringOre(reply.body);
+    if (result >= 0) reply.facade.keepScoutReports();
     // The server has taken its money, whatever the report looks like.
     reply.player.playerResourcesInfo.addMoney(-reply.facade.m_iTransArg2);
     answerWorldMap(reply, result >= 0);

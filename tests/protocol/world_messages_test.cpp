@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/service/Store.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/core/GameBaseTextLoader.h"
@@ -195,6 +196,56 @@ TEST_F(WorldMessagesTest, ReadsWhatLiesThere) {
     EXPECT_EQ(player.playerResourcesInfo.getmoneyNumber(), 80);
     EXPECT_EQ(answer("?"), "96");
     EXPECT_EQ(player.playerResourcesInfo.getmoneyNumber(), 60) << "the server has taken its price";
+}
+
+// They have cost gold, and no server has them.
+TEST_F(WorldMessagesTest, ScoutReportsStandOnTheDeviceForEachPlayer) {
+    auto signIn = [&](const char* name, const char* server = "101") {
+        player.cleanSharedPlayerInfo();
+        player.m_strPlayerID = "A123456789";
+        facade.m_strServerID = server;
+        PlayerRecord who = other;
+        who.m_strNickName = name;
+        ASSERT_EQ(answer(PlayerRecordWriter(who, true).record() + "&99&0&0&1", "00", "20"), "00");
+    };
+    auto scout = [&](int level) {
+        facade.m_bNetBusy = false;
+        ASSERT_EQ(facade.World72(0, 0, 1, 0), 0);
+        answer("01234561700000000" + nameSlot("Cleo", 30) +
+               "10|20|30|40|50|01005|00000|06010|00000|00000|00000|9|06Sharks|" + std::to_string(level));
+    };
+    auto reports = [&] { return player.m_arrScoutReport.size(); };
+    signIn("Ann");
+    scout(11);
+    scout(12);
+    const std::vector<std::string> anns = player.m_arrScoutReport;
+    ASSERT_EQ(anns.size(), 2u);
+    signIn("Bob");
+    EXPECT_EQ(reports(), 0u);
+    scout(13);
+    signIn("Ann", "102");
+    EXPECT_EQ(reports(), 0u);
+    store::reload();  // the game starts anew
+    signIn("Ann");
+    EXPECT_EQ(player.m_arrScoutReport, anns);
+
+    facade.m_bNetBusy = false;
+    ASSERT_EQ(facade.MailTopF5("0", 2), 0);
+    answer("");
+    signIn("Ann");
+    EXPECT_EQ(reports(), 0u) << "all are deleted";
+    signIn("Bob");
+    EXPECT_EQ(reports(), 1u);
+
+    // What is no report any more is left out, and the oldest ones make room.
+    player.m_arrScoutReport = {"", "0123", anns[0], "x\ny"};
+    facade.keepScoutReports();
+    signIn("Bob");
+    EXPECT_EQ(player.m_arrScoutReport, std::vector{anns[0]});
+    player.m_arrScoutReport.insert(player.m_arrScoutReport.end(), 99, anns[1]);
+    scout(12);
+    signIn("Bob");
+    EXPECT_EQ(player.m_arrScoutReport, std::vector(100, anns[1]));
 }
 
 TEST_F(WorldMessagesTest, ReadsTheBookmarks) {

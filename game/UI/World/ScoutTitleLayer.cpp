@@ -82,6 +82,7 @@ void ScoutTitleLayer::DeleteButton(Node*, int) {
     playClick();
     std::vector<std::string>& kept = player().m_arrScoutReport;
     if (_report >= 1 && _report <= static_cast<int>(kept.size())) kept.erase(kept.begin() + _report - 1);
+    facade().keepScoutReports();
     closeScreen(this);
 }
 

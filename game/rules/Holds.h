@@ -3,11 +3,12 @@
 #include <array>
 
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
+#include "game/core/RecordCutter.h"
 
 // What a fleet carries, and how fast it collects where it stays.
 struct Hold {
     int percent() const { return capacity > 0 ? static_cast<int>(100LL * filled / capacity) : 0; }
-    int minutesToFull() const { return (capacity - filled) / aMinute; }
+    int secondsToFull() const { return boundedSum(0, 60LL * (capacity - filled) / aMinute); }
 
     int capacity = 0;
     int aMinute = 1;

@@ -268,3 +268,49 @@ TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
         stage.tapOn(hub, "CloseButton");
     }
 }
+
+TEST_F(FleetTest, WithNoShipFreeThePickerCloses) {
+    for (int index = 1; index <= 28; ++index) player.playerShipInfo.setShipQuantity(index, 0);
+    open(FleetHubMode::Attack);
+    for (const char* button : {"ConfirmButton", "QuitButton"}) {
+        stage.tapOn(setUp(), "ShipNo1Button");
+        stage.step(0.5f);
+        ASSERT_TRUE(shows(gameText("noShipLeft")));
+        stage.tapOn(setUp()->getChildByTag(kTagShipPicker), button);
+        EXPECT_FALSE(setUp()->getChildByTag(kTagShipPicker)) << button;
+    }
+}
+
+TEST_F(FleetTest, TheDetailsOfAFleetFollowItHome) {
+    GamePlayerFleet at;
+    at.setDiverErurQuantity(1, 28, 900);
+    at.set_FleetID(std::string_view("0000000001"));
+    at.m_iPKType = ToWildLand;
+    at.lStartTime = clock::now();
+    at.m_iSailingTime = 700;
+    GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
+    fleets.cleanSharedShipInfoPK();
+    fleets.addOneFleet(at);
+    open(FleetHubMode::Defence, 0, FleetHub::Missions);
+    stage.tapOn(hub->getChildByTag(hub->kTagMissions), "BoxInfoButton");
+    stage.step(0.5f);
+    auto* details = game->childByTag<DispatchCardInfo>(kTagNotice);
+    ASSERT_TRUE(details);
+    EXPECT_TRUE(nodeWithWords(*details, gameText("state1")));
+    EXPECT_TRUE(nodeWithWords(*details, gameText("costTime2", "11m43s")));
+    clock::advance(60);
+    stage.step(1.1f);
+    EXPECT_TRUE(nodeWithWords(*details, gameText("costTime2", "10m43s")));
+
+    GamePlayerFleet first = at;  // another one comes before it in the list
+    first.set_FleetID(std::string_view("0000000002"));
+    at.m_iPKType = HomeFromWildLand;
+    fleets.cleanSharedShipInfoPK();
+    fleets.addOneFleet(first);
+    fleets.addOneFleet(at);
+    ReplyListener::tell(*game, &ReplyListener::playerChanged, allChanged());
+    EXPECT_TRUE(nodeWithWords(*details, gameText("state3")));
+    fleets.deleteOneFleet(2);
+    ReplyListener::tell(*game, &ReplyListener::playerChanged, allChanged());
+    EXPECT_FALSE(game->getChildByTag(kTagNotice)) << "it is home";
+}

@@ -51,6 +51,9 @@ TEST_F(ShortcutsTest, TheFleetThatThePlayerWaitsForIsShown) {
         {"one that is nearly full before one that comes home",
          {fleet(4, 500), fleet(3, capacity - 60)},
          "100%"},
+        {"one that comes home before one that collects for hours",
+         {fleet(4, 500), fleet(3, capacity - capacity / 50)},
+         "8m23s"},
         {"due ten seconds ago", {fleet(5, -10)}, "0m00s"},
     };
     for (const Case& each : cases) {

@@ -40,6 +40,8 @@ const GamePlayerFleet* fleetAt(int position) {
     return position >= 1 && position <= static_cast<int>(fleets.size()) ? &fleets[position - 1] : nullptr;
 }
 
+int positionOf(const std::string& id) { return player().m_C_PlayerShipInfoPK.FindFleetIndexByFleetID(id); }
+
 const MissionLook* missionOf(const GamePlayerFleet& fleet) {
     const int type = fleet.m_iPKType;
     return type >= 1 && type <= static_cast<int>(std::size(kMissions)) ? &kMissions[type - 1] : nullptr;
@@ -191,18 +193,21 @@ void DispatchCardInfo::bind(LayoutBinder& layout) {
     layout.handler("CloseButton", &DispatchCardInfo::CloseButton);
 }
 
+void DispatchCardInfo::playerChanged(const ServerReply& reply) {
+    if (!reply.changed(Part::Fleets)) return;
+    const int position = positionOf(_fleetId);
+    position < 1 ? removeFromParent() : RefreshNode(position);
+}
+
 void DispatchCardInfo::RefreshNode(int position) {
     const GamePlayerFleet* fleet = fleetAt(position);
     if (!fleet) return;
-    const UIhelper& times = *UIhelper::sharedUIhelper();
-    const Hold hold = holdNow(*fleet);
+    _fleetId = fleet->get_FleetID();
     const MissionLook* mission = missionOf(*fleet);
     setText(_state, mission ? mission->state : "state3");
-    if (fleet->m_iPKType == Collects)
-        setText(_time, "costTime1", times.getUitime(60L * (hold.capacity - hold.filled) / hold.aMinute));
-    else
-        setText(_time, "costTime2", times.getUitime(std::max(1, secondsLeft(*fleet) + kServersSeconds)));
-    setText(_load, "limitLoad", GameQenHelper::getUINumber(hold.capacity));
+    showTime(0);
+    schedule(&DispatchCardInfo::showTime, 1);
+    setText(_load, "limitLoad", GameQenHelper::getUINumber(capacityOfShips(*fleet)));
     for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
         const int ships = fleet->getDiverErurQuantity(slot),
                   index = ships > 0 ? fleet->getDiverErurIndex(slot) : 0;
@@ -211,6 +216,16 @@ void DispatchCardInfo::RefreshNode(int position) {
         showWhen(index != 0, {stack.name});
         if (index != 0) stack.name->setText(ShipCell::nameOf(index));
     }
+}
+
+void DispatchCardInfo::showTime(float) {
+    const GamePlayerFleet* fleet = fleetAt(positionOf(_fleetId));
+    if (!fleet) return;
+    const UIhelper& times = *UIhelper::sharedUIhelper();
+    if (fleet->m_iPKType == Collects)
+        setText(_time, "costTime1", times.getUitime(holdNow(*fleet).secondsToFull()));
+    else
+        setText(_time, "costTime2", times.getUitime(std::max(1, secondsLeft(*fleet) + kServersSeconds)));
 }
 
 void DispatchCardInfo::CloseButton(Node*, int) {

@@ -47,10 +47,11 @@ private:
     Ref<GameResProgressBar> _hold;
 };
 
-// All about one of them.
-class DispatchCardInfo : public GameBaseUINode {
+// All about one of them, for as long as it is at sea.
+class DispatchCardInfo : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
+    void playerChanged(const ServerReply& reply) override;
     void RefreshNode(int position);
     void CloseButton(Node* sender, int event);
 
@@ -59,6 +60,9 @@ private:
         ShipCell ships;
         Member<Label> name;
     };
+    void showTime(float elapsed);
+
+    std::string _fleetId;
     Member<Label> _state, _time, _load;
     std::array<Stack, GamePlayerFleet::kSlots> _stacks;
 };

@@ -89,7 +89,7 @@ void SetFleetSelectShip::valueChanged(Node*, int) {
 
 void SetFleetSelectShip::ConfirmButton(Node*, int) {
     tapped("ConfirmButton");
-    if (!_chosen) return;
+    if (!_chosen) return removeFromParent();  // no ship is free
     HelperX::gameCCLog("%d号位置,%d号船,数量%d", _slot, _chosen->shipIndex, _chosen->pickedCount);
     fleet().setDiverErurQuantity(_slot, _chosen->shipIndex, _chosen->pickedCount);
     Ref<SetFleetSelectShip> kept(this);

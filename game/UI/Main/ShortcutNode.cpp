@@ -47,7 +47,7 @@ const GamePlayerFleet* fleetToShow() {
     for (const GamePlayerFleet& fleet : player().m_C_PlayerShipInfoPK.fleets()) {
         if (fleet.m_iPKType < ToPlayer || fleet.m_iPKType > Recalled) continue;
         const Way way = wayOf(fleet);
-        const int value = way == Stays ? holdOf(fleet, serverNow()).minutesToFull() : secondsLeft(fleet);
+        const int value = way == Stays ? holdOf(fleet, serverNow()).secondsToFull() : secondsLeft(fleet);
         const bool isFirst = !shown || (way == wayOf(*shown) ? value < shownValue : way > wayOf(*shown)) ||
                              (way == Stays && wayOf(*shown) == Home && value < shownValue);
         if (!isFirst) continue;

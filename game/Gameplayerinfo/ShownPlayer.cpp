@@ -79,13 +79,6 @@ void letTimePass(Player& shown, Player& now) {
         if (*before[i] > 0 && std::abs(*before[i] - passed - *after[i]) <= kRounded) *before[i] = *after[i];
 }
 
-int runningBoosts() {
-    const auto& seconds = player().playerBufferInfo.seconds;
-    return static_cast<int>(std::count_if(seconds.begin(), seconds.end(), [](int whenRead) {
-        return whenRead > 0 && player().secondsLeft(whenRead) > 0;
-    }));
-}
-
 }  // namespace
 
 PlayerParts ShownPlayer::catchUp() {
@@ -94,10 +87,18 @@ PlayerParts ShownPlayer::catchUp() {
     letTimePass(_player, player());
     for (const PartRow& row : kParts)
         if (row.renew(_player, player())) mark(row.part);
-    // A boost ends without a word from the server.
     if (const int running = runningBoosts(); std::exchange(_boosts, running) > running) mark(Part::Boosts);
     const GamePlayerArena& arena = *GamePlayerArena::sharedGamePlayerArena();
     if (!(_arena == arena)) mark(Part::Arena);
     _arena = arena;
     return changed;
+}
+
+bool ShownPlayer::hasBoostEnded() const { return runningBoosts() < _boosts; }
+
+int ShownPlayer::runningBoosts() {
+    const auto& seconds = player().playerBufferInfo.seconds;
+    return static_cast<int>(std::count_if(seconds.begin(), seconds.end(), [](int whenRead) {
+        return whenRead > 0 && player().secondsLeft(whenRead) > 0;
+    }));
 }

@@ -10,9 +10,13 @@ class ShownPlayer {
 public:
     // The parts that have changed since the last time.
     PlayerParts catchUp();
+    // Since then, without a word from the server.
+    bool hasBoostEnded() const;
 
 private:
+    static int runningBoosts();
+
     GamePlayerInfo _player = player();
     GamePlayerArena _arena = *GamePlayerArena::sharedGamePlayerArena();
-    int _boosts = 0;  // that ran
+    int _boosts = runningBoosts();
 };

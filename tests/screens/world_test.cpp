@@ -9,6 +9,7 @@
 #include "game/UI/Items/PropsSceneLayer.h"
 #include "game/UI/Mail/EmailLayer.h"
 #include "game/UI/Mail/EmailPiece.h"
+#include "game/UI/Main/CharacterBar.h"
 #include "game/UI/Main/MenuBar.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SelectLayer.h"
@@ -19,6 +20,7 @@
 #include "game/UI/World/ScoutTitleLayer.h"
 #include "game/UI/World/WorldBg.h"
 #include "game/UI/World/WorldTargetInfo.h"
+#include "game/core/GameQenHelper.h"
 #include "game/core/RecordCutter.h"
 #include "tests/support/Notices.h"
 #include "tests/support/OpenGame.h"
@@ -137,6 +139,44 @@ TEST_F(WorldTest, TheViewFollowsAnIslandThatHasMoved) {
     EXPECT_EQ(sea->islands().centre(), (Point{124.5f * 160, 46.5f * 160}));
     EXPECT_EQ(tileAt(125, 47)->place().kind, GameWorldListOne::kPlayerIsland);
     EXPECT_NE(tileAt(123, 45)->place().kind, GameWorldListOne::kPlayerIsland) << "it stands there no more";
+}
+
+// No reply comes meanwhile.
+TEST_F(WorldTest, ABoostThatEndsLeavesEveryPlaceThatShowsIt) {
+    answerSea();
+    auto& boosts = player.playerBufferInfo.seconds;
+    boosts = {};
+    boosts[GamePlayerBufferInfo::Peace] = 100;
+    boosts[GamePlayerBufferInfo::MetalProduction] = 100;
+    player.m_lParseTime = clock::now();
+    player.Calculated_on_basic_data();
+    ServerReply reply({});
+    game->showChanges(reply);
+    const int boosted = player.m_iMetalProduce;
+    auto speed = [](int aMinute) {
+        return gameText("produceSpeed", GameQenHelper::getUINumber(60 * aMinute));
+    };
+    auto shown = [&] {
+        int dark = 0;  // icons of the top bar
+        for (const Ref<Node>& part : game->characterBar()->children())
+            dark += dynamic_cast<Sprite*>(part.get()) && part->color() == Color{0, 0, 0};
+        return std::pair(dark, tileAt(123, 45)->place().isProtected);
+    };
+    EXPECT_EQ(shown(), std::pair(3, true));
+    clock::advance(99);
+    stage.step(1.1f);
+    EXPECT_EQ(shown(), std::pair(3, true));
+    Node* island = openScreen("IslandStateLayer");
+    stage.step(1);
+    ASSERT_TRUE(island);
+    EXPECT_TRUE(nodeWithWords(*island, speed(boosted)));
+    clock::advance(1);
+    stage.step(1.1f);
+    EXPECT_LT(player.m_iMetalProduce, boosted);
+    EXPECT_TRUE(nodeWithWords(*island, speed(player.m_iMetalProduce)));
+    EXPECT_FALSE(nodeWithWords(*island, speed(boosted)));
+    game->leaveScreen(island);
+    EXPECT_EQ(shown(), std::pair(4, false));
 }
 
 TEST_F(WorldTest, WhoHasMovedAwayIsGoneAfterATap) {
@@ -326,11 +366,13 @@ TEST_F(WorldTest, CoordinatesAreCorrectedWhileTheyAreTyped) {
         bar->editBoxEditingDidEnd(box);
         EXPECT_EQ(box->text(), each.afterReturn);
     }
+    const Point typed{41.5f * 160, 44.5f * 160}, home{122.5f * 160, 44.5f * 160};
+    stage.tapOn(bar, "SearchButton");
+    EXPECT_EQ(sea->islands().centre(), typed);
     stage.tapOn(bar, "LocateButton");
     EXPECT_EQ(box->text(), "123");
     stage.tapOn(bar, "SearchButton");
-    EXPECT_EQ(sea->islands().centre(), (Point{41.5f * 160, 44.5f * 160}))
-        << "what was typed, not what is shown";
+    EXPECT_EQ(sea->islands().centre(), home) << "what the boxes show";
 }
 
 TEST_F(WorldTest, BookmarksAreKeptMarkedAndDeleted) {
@@ -365,6 +407,7 @@ TEST_F(WorldTest, BookmarksAreKeptMarkedAndDeleted) {
     EXPECT_EQ(rename("Two#"), "Two");
     EXPECT_TRUE(isTold("Collect is not valid"));
     EXPECT_FALSE(facade.m_bCollectListChanged);
+    EXPECT_EQ(rename("Zwei Inseln"), "Zwei Inseln");
     EXPECT_EQ(rename("Zwei"), "Zwei");
 
     stage.tapOn(row(0), "ClearButton");

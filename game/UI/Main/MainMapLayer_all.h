@@ -148,6 +148,7 @@ private:
     void showNotice(std::string_view text, Color color, float seconds);
     Guide2* addGuide();
     void sendGuideStep(float elapsed);
+    void watchBoosts(float elapsed);
     void guideStepStored(const ServerReply& reply);
     void askForNotices(float elapsed);
     void showError(const std::string& text);

@@ -162,6 +162,14 @@ void MainMapLayer_all::showChanges(ServerReply& reply) {
     ReplyListener::tell(*this, &ReplyListener::playerChanged, reply);
 }
 
+// What it has added to the player ends with it.
+void MainMapLayer_all::watchBoosts(float) {
+    if (!m_shown.hasBoostEnded()) return;
+    player().Calculated_on_basic_data();
+    ServerReply nobodys{Dict()};
+    showChanges(nobodys);
+}
+
 void MainMapLayer_all::paymentResult(const ServerReply& reply) {
     unlock("CZUNLOCK");
     const int reason = readNumber(reply.text);

@@ -159,6 +159,7 @@ void MainMapLayer_all::playMusic() {
 
 void MainMapLayer_all::onNodeLoaded() {
     setTag(kTagMainScene);
+    schedule(&MainMapLayer_all::watchBoosts, 1);
     m_iMainMapNo = kMapPort;
     const float top = window().height;
 

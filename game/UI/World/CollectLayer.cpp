@@ -141,7 +141,7 @@ void CollectPiece::editBoxEditingDidEnd(EditBox*) {
     _name->setEnabled(false);
     _name->setBackground("ccbResources/empty.png");
     if (_name->text() == _bookmark[Name]) return;
-    if (_name->text().find_first_of("*%&$#@| ") == std::string::npos) {
+    if (_name->text().find_first_of("*%&$#@|") == std::string::npos) {
         _bookmark[Name] = _name->text();
         return keep();
     }

@@ -30,7 +30,7 @@ void CoordinateBar::onNodeLoaded() {
         coordinate.box->setTouchPriority(kPriority);
         coordinate.box->setPosition(coordinate.place->position());
         coordinate.box->setDelegate(this);
-        coordinate.box->setText(coordinate.typed);
+        coordinate.box->setText(coordinate.wanted);
         addChild(coordinate.box, 100, tag++);
     }
 }
@@ -40,15 +40,10 @@ WorldBg* CoordinateBar::map() const {
     return game ? game->root()->childByTag<WorldBg>(kTagWorldMap) : nullptr;
 }
 
-void CoordinateBar::RefreshPosition() {
-    _coordinates[0].typed = std::to_string(player().m_iWorldPosX);
-    _coordinates[1].typed = std::to_string(player().m_iWorldPosY);
-    for (Coordinate& coordinate : _coordinates) coordinate.box->setText(coordinate.typed);
-}
-
 void CoordinateBar::showCell(int x, int y) {
-    _coordinates[0].box->setText(std::to_string(x));
-    _coordinates[1].box->setText(std::to_string(y));
+    _coordinates[0].wanted = std::to_string(x);
+    _coordinates[1].wanted = std::to_string(y);
+    for (Coordinate& coordinate : _coordinates) coordinate.box->setText(coordinate.wanted);
 }
 
 // --- Typing
@@ -58,10 +53,10 @@ void CoordinateBar::editBoxTextChanged(EditBox*, const std::string&) {
         const std::string& text = coordinate.box->text();
         if (text.size() <= 1 && readNumber(text) == 0) {
             coordinate.box->setText("");
-            coordinate.typed = "1";
+            coordinate.wanted = "1";
         } else if (readNumber(text) > kWorldCells) {
-            coordinate.typed = std::to_string(kWorldCells);
-            coordinate.box->setText(coordinate.typed);
+            coordinate.wanted = std::to_string(kWorldCells);
+            coordinate.box->setText(coordinate.wanted);
         }
     }
 }
@@ -69,9 +64,9 @@ void CoordinateBar::editBoxTextChanged(EditBox*, const std::string&) {
 void CoordinateBar::editBoxEditingDidEnd(EditBox*) {
     for (Coordinate& coordinate : _coordinates) {
         if (coordinate.box->text().empty())
-            coordinate.box->setText(coordinate.typed);
+            coordinate.box->setText(coordinate.wanted);
         else
-            coordinate.typed = coordinate.box->text();
+            coordinate.wanted = coordinate.box->text();
     }
 }
 
@@ -85,7 +80,7 @@ void CoordinateBar::LocateButton(Node*, int) {
 void CoordinateBar::SearchButton(Node*, int) {
     tapped("SearchButton");
     auto cell = [](const Coordinate& coordinate) {
-        return std::clamp(readNumber(coordinate.typed), 1, kWorldCells);
+        return std::clamp(readNumber(coordinate.wanted), 1, kWorldCells);
     };
     if (WorldBg* world = map()) world->showCell(cell(_coordinates[0]), cell(_coordinates[1]));
 }
@@ -100,5 +95,6 @@ void CoordinateBar::InformationButton(Node*, int) {
     tapped("InformationButton");
     // In front of what a tap on an island opens at the same moment: behind it nobody could answer.
     Node* scene = gameScene() ? gameScene()->root() : nullptr;
-    askQuestion(scene, 76, gameText("sample_prop_des_1005"), {.z = 90, .tag = 176});
+    askQuestion(scene, 76, gameText("move_island_drift", gameText("sample_prop_name_1005")),
+                {.z = 90, .tag = 176});
 }

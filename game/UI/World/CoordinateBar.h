@@ -13,7 +13,6 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
 
-    void RefreshPosition();  // the player's own island, also for the next search
     void showCell(int x, int y);
 
     void LocateButton(Node* sender, int event);
@@ -25,9 +24,9 @@ public:
     void editBoxEditingDidEnd(EditBox* box) override;
 
 private:
-    // A coordinate to search for. What the box shows may be where the map stands.
+    // A coordinate to search for: what the box shows, or showed before it was emptied.
     struct Coordinate {
-        std::string typed = " ";
+        std::string wanted = " ";
         Ref<EditBox> box;
         Member<Sprite> place;
     };

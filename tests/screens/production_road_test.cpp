@@ -95,8 +95,12 @@ protected:
     }
 };
 
+// Orders take their time here: what is nearly done can neither be finished nor given up.
 struct Veteran : ProductionRoad {
-    Veteran() : ProductionRoad("builder-veteran") {}
+    Veteran() : ProductionRoad("builder-veteran") {
+        server.stop();
+        server.start({"--speed", "1"});
+    }
 };
 
 }  // namespace

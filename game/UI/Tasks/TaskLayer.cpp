@@ -129,6 +129,8 @@ void TaskLayer::RefreshDailyTaskState() {
     showWhen(isDailyPage(), {_refresh, _refreshCaption});
     showWhen(isDailyPage() && isRoundDone, {_resets});
     setText(_refreshCaption, isRoundDone ? "dailyTaskReset" : "dailyTaskFlush");
+    const bool isDayOver = isRoundDone && tasks().refreshRounds >= tasks().maximumRounds;
+    paint(_refresh, isDayOver ? ButtonLook::Waits : ButtonLook::Pays);
 }
 
 // They tell how far the player has come.

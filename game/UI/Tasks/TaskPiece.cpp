@@ -14,6 +14,8 @@ GamePlayerTaskOne taskOf(int type) {
     return task;
 }
 
+bool isRoundDone() { return tasks().completedToday >= GamePlayerTaskInfo::kDailyTasksADay; }
+
 bool isDaily(int type) {
     return type >= GamePlayerTaskInfo::kFirstDailyType && type <= GamePlayerTaskInfo::kLastDailyType;
 }
@@ -58,6 +60,7 @@ void TaskPiece::offer(Offer offered) {
     _offer = offered;
     _face.button->setVisible(offered != Nothing);
     if (offered == Accept) _face.offer("acceptTask");
+    if (offered == Accept && isRoundDone()) paint(_face.button, ButtonLook::Waits);
     if (offered == Collect) _face.offer("collectTask");
     if (offered == Pay) _face.offerFor(price::finishTask(tasks().dailyMaximum), "accelerateBuild");
 }
@@ -69,7 +72,7 @@ void TaskPiece::TaskAwardButton(Node*, int) {
     auto tell = [&](int result) {
         showResult(screen, result, {{2, "netretcode_25"}, {kOtherResult, "netretcode_Other"}}, kNoticeTasks);
     };
-    if (_offer == Accept && tasks().completedToday < GamePlayerTaskInfo::kDailyTasksADay) {
+    if (_offer == Accept && !isRoundDone()) {
         tell(facade.TaskDaily(type - GamePlayerTaskInfo::kFirstDailyType + 1, 1));
     } else if (_offer == Accept && isRoundLeft(screen)) {
         askQuestion(screen, "A2c", gameText("dailyTaskLimit"), {.z = 98, .tag = 99});

@@ -128,12 +128,14 @@ TEST_F(MailScreensTest, ThePlayerIsToldHowManyLettersWouldGo) {
     auto box = stage.add(loadLayout<EmailLayer>("EmailLayer.ccbi", stage.scene()));
     stage.step(0.5f);
     std::string page = "45*";
-    for (int i = 0; i < 20; ++i) page += formatText("%d|1|Title|Bob|1|%d*", 100 + i, 1'800'000'000 - i);
+    for (int i = 0; i < 20; ++i)
+        page += formatText("%d|1|Title|Bob|%d|%d*", 100 + i, i > 3, 1'800'000'000 - i);
     facade.MailTopF2(1, 1);
     answer(page);
     box->replyArrived(ServerReply(heard.back().second.dict()));
     stage.step(2);
     EXPECT_TRUE(nodeWithWords(*box, gameText("email_total_num", 45)));
+    EXPECT_TRUE(nodeWithWords(*box, gameText("email_unread_more", 4)));
     stage.tapOn(box.get(), "ClearEmailButton");
     EXPECT_TRUE(nodeWithWords(*stage.scene(), gameText("email_clear_confirm", 45)));
 }

@@ -546,6 +546,17 @@ TEST_F(MainSceneTest, TheAdjutantTellsOneThingAtATime) {
     EXPECT_EQ(stripText(), "second");
 }
 
+TEST_F(MainSceneTest, TheAdjutantForgetsGiftsThatWereTaken) {
+    facade.m_iGuideStep = guide::kOver;
+    player.m_C_NoticeInfo.m_iRewardCount = 2;
+    reply("C5", "", "1");
+    for (int left : {1, 0}) {
+        player.m_C_NoticeInfo.m_iRewardCount = left;
+        reply("C7", "9999900050");
+        EXPECT_EQ(child(kTagGuide2) != nullptr, left > 0);
+    }
+}
+
 TEST_F(MainSceneTest, TheAdjutantWaitsForWhatWouldTakeHerTaps) {
     facade.m_iGuideStep = guide::kOver;
     post(notification::mainGuide, "first");

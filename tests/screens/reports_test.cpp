@@ -246,6 +246,7 @@ TEST_F(Veteran, OpensEveryReportAndDoesWhatItOffers) {
     open(mail, 2);
     ASSERT_TRUE(waitFor([] { return GameSysChatLogic::sharedGameSysChatLogic()->getNetBingState(); }));
     tapButton("report_share");
+    EXPECT_FALSE(shows(gameText("report_to_alliance"))) << "he belongs to none";
     stage.tapOn(report(), "SendToWorld");
     EXPECT_GT(facade().m_iLastShareTime, 0);
     const std::size_t before = player().m_arrReport.size();

@@ -130,7 +130,7 @@ void AllianceOtherInfo::QuitAllianceButton(Node*, int) {
 
 void AllianceOtherInfo::askWhetherToLeave(std::string_view home) {
     const bool isLast = AllianceHomeLayer::membersIn(home) == 1;
-    askQuestion(this, "E6", gameText(isLast ? "alliance_scene_quit_last_tip" : "alliance_scene_quit_tip"),
+    askQuestion(parent(), "E6", gameText(isLast ? "alliance_scene_quit_last_tip" : "alliance_scene_quit_tip"),
                 {.z = 90, .tag = kTagNotice});
 }
 

@@ -70,7 +70,7 @@ void Arena_Email_Layer::RefreshArenaEmail() {
         unread += row->line.isUnread;
     });
     setText(_count, "email_total_num", _total);
-    setText(_unread, "email_unread_num", unread);
+    _unread->setText(unreadWords(unread, count < _total));
     showWhen(count > 0, {_clear});
 }
 

@@ -189,7 +189,7 @@ void EmailLayer::showCounts() {
     const auto unread =
         std::count_if(rows.begin(), rows.end(), [](const auto& row) { return row->line.isUnread; });
     setText(_count, "email_total_num", countAll());
-    setText(_unread, "email_unread_num", static_cast<int>(unread));
+    _unread->setText(unreadWords(static_cast<int>(unread), hasMore()));
     showWhen(countAll() > 0, {_clear});
 }
 

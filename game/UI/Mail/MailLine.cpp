@@ -50,6 +50,11 @@ MailLine mailLine(MailLine::Kind kind, const std::vector<std::string>& entry) {
     return line;
 }
 
+std::string unreadWords(int unread, bool hasMore) {
+    if (!hasMore) return gameText("email_unread_num", unread);
+    return unread > 0 ? gameText("email_unread_more", unread) : "";
+}
+
 MailLine scoutLine(const std::string& record) {
     constexpr char kOfPlayer = '0';  // the others are of mines
     GameWorldDetailedOne found;

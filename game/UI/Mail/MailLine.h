@@ -21,3 +21,6 @@ struct MailLine {
 MailLine mailLine(MailLine::Kind kind, const std::vector<std::string>& entry);
 // A report of a scout that the player keeps.
 MailLine scoutLine(const std::string& record);
+
+// How many are unread, of a list whose later pages may not have come.
+std::string unreadWords(int unread, bool hasMore);

@@ -96,11 +96,13 @@ Answer playerLogin(Request& request) {
     return {body};
 }
 
+// Neighbours, who come from no device, may have blanks in their names.
 Answer createRole(Request& request) {
+    const bool isFromDevice = !request.island.device.empty();
     std::string name(request.text(1));
     if (!request.island.name.empty()) return playerLogin(request);
     if (name.size() < GameQenHelper::kFewestNameBytes || name.size() > GameQenHelper::kMostNameBytes ||
-        !GameQenHelper::checkString(name))
+        (isFromDevice && !GameQenHelper::mayBeCalled(name)))
         return {"", refusal::kName};
     if (request.realm.islands.find(&Island::name, name)) return {"", refusal::kNameTaken};
 
@@ -116,7 +118,7 @@ Answer createRole(Request& request) {
     player.playerShipInfo.setShipQuantity(1, 10);
     addItem(player, itemId::kMedal, 10);
     player.playerCheckPoints.getCheckPointsFromStringNew('0' + std::string(255, 'A'), 0);
-    const bool isGuided = !request.island.device.empty() && !isVeteran(request.island);
+    const bool isGuided = isFromDevice && !isVeteran(request.island);
     player.playerTaskInfo.line(1)->complete = !isGuided;
     player.playerTaskInfo.limit = 200;
     player.m_C_PlayerConfigInfo.set_m_iAutoSupplyShips(1);  // ships that were repaired defend again

@@ -29,7 +29,10 @@ public:
         setDataVersion("113");
         const std::string device = account.empty() ? "000000" + name : account;
         id = request("10", {device, "device", "1", "000000"}).body;
-        if (ask("20", {id, "1", "000000"}).code == "C6") ask("21", {name, "1", "1", id, "000000"});
+        if (ask("20", {id, "1", "000000"}).code == "C6") {
+            EXPECT_EQ(ask("21", {name, "1", "1", id, "000000"}).code, "00")
+                << name << " is refused as a name";
+        }
         look();
     }
 
@@ -168,7 +171,7 @@ public:
     std::vector<std::string> hear() {
         for (;;)
             if (std::vector<std::string> fields = next();
-                fields.size() != 13 || fields[line::Name].starts_with("Captain "))
+                fields.size() != 13 || fields[line::Name].starts_with("Captain."))
                 return fields;
     }
     std::string text() { return hear().back(); }

@@ -39,7 +39,7 @@ protected:
     static std::vector<std::string> fieldsOf(const Player::Reply& reply) {
         return splitText(reply.body, "|");
     }
-    // "1Captain Ann 2Captain Bob"
+    // "1Captain.Ann 2Captain.Bob"
     std::string members() const {
         std::string list;
         for (const AllianceMemberRecord& member :
@@ -73,7 +73,7 @@ protected:
     }
 
     LocalServer server;
-    Player ann{server, "Captain Ann"}, bob{server, "Captain Bob"}, cleo{server, "Captain Cleo"};
+    Player ann{server, "Captain.Ann"}, bob{server, "Captain.Bob"}, cleo{server, "Captain.Cleo"};
     std::string id;
 };
 
@@ -89,7 +89,7 @@ TEST_F(Alliances, AreFoundedForMoneyUnderANameOfTheirOwn) {
                                                                     {"irontide", "A4"}})
         EXPECT_EQ(ann.ask("E5", {name}).code, code) << name;
     EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Money), 9'000'000);
-    Player newcomer(server, "Captain New");
+    Player newcomer(server, "Captain.New");
     for (const auto& [request, argument] : {std::pair{"E5", "Minnows"}, {"E4", "A001"}, {"G1", ""}})
         EXPECT_EQ(newcomer.ask(request, {argument, "1"}).code, "03") << "the hall and the arena are shut";
     found();
@@ -98,7 +98,7 @@ TEST_F(Alliances, AreFoundedForMoneyUnderANameOfTheirOwn) {
     EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Money), 8'500'000);
     const std::vector<std::string> home = fieldsOf(ann.ask("E8", {id}));
     ASSERT_EQ(home.size(), 11u);
-    EXPECT_EQ(home[1] + ' ' + home[2] + ' ' + home[3] + ' ' + home[8], "06Sharks 11Captain Ann 1 1");
+    EXPECT_EQ(home[1] + ' ' + home[2] + ' ' + home[3] + ' ' + home[8], "06Sharks 11Captain.Ann 1 1");
 
     const std::string row = bob.ask("E2", {"Sharks"}).body;
     EXPECT_EQ(row.size(), 38u);
@@ -107,7 +107,7 @@ TEST_F(Alliances, AreFoundedForMoneyUnderANameOfTheirOwn) {
     EXPECT_EQ(bob.ask("E2", {"Nobody"}).code, "E1");
     const std::vector<std::string> details = fieldsOf(bob.ask("E3", {"Sharks", id}));
     ASSERT_EQ(details.size(), 7u);
-    EXPECT_EQ(details[5], "11Captain Ann");
+    EXPECT_EQ(details[5], "11Captain.Ann");
 }
 
 TEST_F(Alliances, TakeInWhoHasAskedAndTellHim) {
@@ -136,9 +136,9 @@ TEST_F(Alliances, TakeInWhoHasAskedAndTellHim) {
     EXPECT_FALSE(membershipOf(cleo).hasAppliedTo(id));
     const Player::Reply late = ann.ask("EH", {id, cleo.name, "1", ann.name});
     EXPECT_EQ(late.code + late.body, "EA0") << "with the list as it is";
-    EXPECT_EQ(members(), "1Captain Ann 3Captain Bob");
+    EXPECT_EQ(members(), "1Captain.Ann 3Captain.Bob");
     EXPECT_EQ(events(),
-              (std::vector<std::string>{"Captain Bob has joined.", "Captain Ann has founded the alliance."}));
+              (std::vector<std::string>{"Captain.Bob has joined.", "Captain.Ann has founded the alliance."}));
 }
 
 TEST_F(Alliances, DutiesSayWhoMayDoWhat) {
@@ -151,10 +151,10 @@ TEST_F(Alliances, DutiesSayWhoMayDoWhat) {
     EXPECT_EQ(change(bob, cleo, "4"), "E6");
     EXPECT_EQ(change(ann, ann, "4"), "E6");
     EXPECT_EQ(change(ann, bob, "2"), "00");
-    EXPECT_EQ(members(), "1Captain Ann 2Captain Bob 3Captain Cleo");
+    EXPECT_EQ(members(), "1Captain.Ann 2Captain.Bob 3Captain.Cleo");
     EXPECT_EQ(bob.ask("EG", {id}).code, "00");
     EXPECT_EQ(change(ann, cleo, "1"), "00");
-    EXPECT_EQ(members(), "1Captain Cleo 2Captain Ann 2Captain Bob");
+    EXPECT_EQ(members(), "1Captain.Cleo 2Captain.Ann 2Captain.Bob");
     EXPECT_EQ(change(ann, cleo, "4"), "E6");
 
     Ear ear(server, bob);
@@ -167,7 +167,7 @@ TEST_F(Alliances, DutiesSayWhoMayDoWhat) {
     EXPECT_EQ(change(cleo, bob, "2"), "EC") << "he has left";
 
     cleo.ask("E6", {id});
-    EXPECT_EQ(members(), "1Captain Ann") << "the next one leads";
+    EXPECT_EQ(members(), "1Captain.Ann") << "the next one leads";
     bob.ask("E4", {id, "1"});
     ann.ask("E6", {id});
     EXPECT_EQ(bob.ask("E2", {"Sharks"}).code, "E1") << "the last one took it with him";
@@ -186,7 +186,7 @@ TEST_F(Alliances, WriteTextsAndLetters) {
     Ear ear(server, bob);
     EXPECT_EQ(ann.ask("EJ", {id, ann.name, "Tonight", "Stage 3."}).code, "00");
     EXPECT_EQ(ear.hear()[0], "94");
-    for (const auto& [player, list, party] : {std::tuple(&bob, "1", "Captain Ann"), {&ann, "3", "Sharks"}})
+    for (const auto& [player, list, party] : {std::tuple(&bob, "1", "Captain.Ann"), {&ann, "3", "Sharks"}})
         EXPECT_EQ(splitText(splitText(player->ask("F2", {list, "1"}).body, "*").at(1), "|")[3], party);
 }
 

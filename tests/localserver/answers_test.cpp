@@ -55,7 +55,7 @@ protected:
     int crystals() const { return player.playerResourcesInfo.getdiamondNumber(); }
 
     LocalServer server{{"--speed", "100000"}};
-    Player ann{server, "Captain Ann"};
+    Player ann{server, "Captain.Ann"};
 };
 
 // Stores that are fuller than they can be produce nothing, and nothing returns by itself.
@@ -318,7 +318,7 @@ TEST_F(Answers, CheckPointsBringWhatTheBattleShows) {
 // Where a ship's time comes out even, too, a hundred of them take a hundred times that.
 TEST_F(SentMessagesTest, AnOrderForShipsTakesAsLongAsItsDialogShows) {
     LocalServer server;
-    Player ann{server, "Captain Ann"};
+    Player ann{server, "Captain.Ann"};
     for (const int yard : {1, 20, 40}) {
         ann.become(server, [&](PlayerRecord& record) {
             grow(record);

@@ -112,7 +112,7 @@ protected:
 }  // namespace
 
 TEST_F(ArenaTest, ANewcomerGetsTheLastPlaceAndClimbs) {
-    Island& ann = settle("Captain Ann", 20);
+    Island& ann = settle("Captain.Ann", 20);
     EXPECT_EQ(ask(ann, "G1", {"0000100"}).body, "EEEE");
     const Seen last = setUp(ann);
     EXPECT_EQ(last.rank(), 61);
@@ -149,13 +149,13 @@ TEST_F(ArenaTest, ANewcomerGetsTheLastPlaceAndClimbs) {
 
 // Both have seen the other's place.
 TEST_F(ArenaTest, WhoComesSecondFindsTheRanksChanged) {
-    Island &ann = settle("Captain Ann", 10), &bob = settle("Captain Bob", 45);
+    Island &ann = settle("Captain.Ann", 10), &bob = settle("Captain.Bob", 45);
     for (Island* island : {&ann, &bob}) setUp(*island);
     move(ann, 40);
     move(bob, 43);
     const Seen toAnn = enter(ann), toBob = enter(bob);
-    ASSERT_EQ(toAnn.opponent(43).name, "Captain Bob");
-    ASSERT_EQ(toBob.opponent(40).name, "Captain Ann");
+    ASSERT_EQ(toAnn.opponent(43).name, "Captain.Bob");
+    ASSERT_EQ(toBob.opponent(40).name, "Captain.Ann");
 
     EXPECT_EQ(challenge(bob, toBob.opponent(40)).rank(), 40);
     EXPECT_TRUE(std::any_of(realm.pushes.begin(), realm.pushes.end(), [&](const Realm::Push& push) {
@@ -165,13 +165,13 @@ TEST_F(ArenaTest, WhoComesSecondFindsTheRanksChanged) {
     EXPECT_EQ(late.code, "G1");
     EXPECT_EQ(late.rank(), 43);
     EXPECT_EQ(late.state.fightCount, 0);
-    EXPECT_EQ(late.opponent(40).name, "Captain Bob");
+    EXPECT_EQ(late.opponent(40).name, "Captain.Bob");
     EXPECT_EQ(challenge(ann, late.opponent(40)).rank(), 43) << "whoever loses stays where he is";
     expectOrder(62);
 }
 
 TEST_F(ArenaTest, EveryDayBringsARewardAndMondayMore) {
-    Island& ann = settle("Captain Ann", 60);
+    Island& ann = settle("Captain.Ann", 60);
     setUp(ann);
     EXPECT_EQ(ask(ann, "G4").code, "G6") << "she had no place yesterday";
     move(ann, 4);
@@ -201,7 +201,7 @@ TEST_F(ArenaTest, EveryDayBringsARewardAndMondayMore) {
 
 // Whoever looks first on the next day.
 TEST_F(ArenaTest, ThePlaceOfTheEveningIsRewarded) {
-    Island &ann = settle("Captain Ann", 10), &bob = settle("Captain Bob", 45);
+    Island &ann = settle("Captain.Ann", 10), &bob = settle("Captain.Bob", 45);
     for (Island* island : {&ann, &bob}) setUp(*island);
     move(ann, 20);
     move(bob, 21);
@@ -213,7 +213,7 @@ TEST_F(ArenaTest, ThePlaceOfTheEveningIsRewarded) {
 }
 
 TEST_F(ArenaTest, ANeighbourComesOnceADay) {
-    Island& ann = settle("Captain Ann", 30);
+    Island& ann = settle("Captain.Ann", 30);
     setUp(ann);
     move(ann, 31);
     enter(ann);
@@ -232,7 +232,7 @@ TEST_F(ArenaTest, ANeighbourComesOnceADay) {
 }
 
 TEST_F(ArenaTest, FightsAreCountedAndRestsArePaidFor) {
-    Island& ann = settle("Captain Ann", 30);
+    Island& ann = settle("Captain.Ann", 30);
     EXPECT_EQ(ask(ann, "G3", {"0", "60", "1", "Barnacle Ben"}).code, "CH") << "no formation yet";
     for (const auto& [formation, code] :
          {std::pair("00000", "G4"), {"01999", "44"}, {"28001", "38"}, {"", "G4"}})
@@ -267,7 +267,7 @@ TEST_F(ArenaTest, FightsAreCountedAndRestsArePaidFor) {
 
 TEST_F(ArenaTest, PlacesHaveNoGaps) {
     std::vector<Island*> players;
-    for (int level : {10, 15, 25, 35}) players.push_back(&settle("Captain " + std::to_string(level), level));
+    for (int level : {10, 15, 25, 35}) players.push_back(&settle("Captain." + std::to_string(level), level));
     for (Island* player : players) setUp(*player);
     std::mt19937 random(7);
     int fights = 0;

@@ -70,18 +70,18 @@ TEST_F(LocalServerTest, EveryAccountHasItsOwnIslandAndKeepsIt) {
     ASSERT_EQ(list.size(), 7u);
     EXPECT_EQ(list[2], std::to_string(server.port()));
 
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     const std::string first = player;
     const int place = model.m_iWorldPosX * 1000 + model.m_iWorldPosY;
-    EXPECT_EQ(ask("21", {player, "Captain Two", "1", "1", player, ""}).code, "00")
+    EXPECT_EQ(ask("21", {player, "Captain.Two", "1", "1", player, ""}).code, "00")
         << "the role exists already";
-    signIn("000000second", "Captain Two");
+    signIn("000000second", "Captain.Two");
     EXPECT_NE(player, first);
     EXPECT_EQ(server.stop(), 0);
     server.start();
     signIn("000000first", "Nobody");
     EXPECT_EQ(player, first);
-    EXPECT_EQ(model.m_strNickName, "Captain One");
+    EXPECT_EQ(model.m_strNickName, "Captain.One");
     EXPECT_EQ(model.m_iWorldPosX * 1000 + model.m_iWorldPosY, place);
     EXPECT_EQ(ask("22", {"9999999999", "1"}).code, "A3");
 }
@@ -89,7 +89,7 @@ TEST_F(LocalServerTest, EveryAccountHasItsOwnIslandAndKeepsIt) {
 TEST_F(LocalServerTest, TellsItsPortAndNothingElse) { EXPECT_TRUE(server.hasSaidAll()); }
 
 TEST_F(LocalServerTest, LeavesAFileAloneThatItCannotRead) {
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     const std::string file = server.folder() / (player + ".player");
     server.stop();
     std::string content = files::readPath(file).value();
@@ -101,7 +101,7 @@ TEST_F(LocalServerTest, LeavesAFileAloneThatItCannotRead) {
 }
 
 TEST_F(LocalServerTest, APasswordOpensTheAccountThatItWasBoundTo) {
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     EXPECT_EQ(ask("12", {"000000first", "captain@sea", "secret", "1"}).code, "00");
     EXPECT_EQ(ask("11", {"captain@sea", "secret", "1", "device", ""}).body, player);
     EXPECT_EQ(ask("11", {"captain@sea", "Secret", "1", "device", ""}).code, "A3");
@@ -124,7 +124,7 @@ void passSecond() {
 
 TEST_F(LocalServerTest, WorkCostsWhatTheTablesSayAndEndsByItself) {
     passSecond();
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     EXPECT_GT(model.playerCommanderInfo.maximumBattle, 0) << "the first ships are there";
     const auto before = model.playerResourcesInfo.amounts;
     EXPECT_EQ(play("30", {"16", "1", "1"}), "00");  // a metal factory on a free plot
@@ -164,13 +164,13 @@ TEST_F(LocalServerTest, WorkCostsWhatTheTablesSayAndEndsByItself) {
 }
 
 TEST_F(LocalServerTest, NobodyPaysForNothing) {
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     EXPECT_EQ(ask("B6", {player}).body, "3") << "all the energy is there";
     EXPECT_EQ(ask("B5", {player}).body, "2") << "the next rank takes a higher level";
 }
 
 TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     const int ships = model.playerShipInfo.getShipQuantity(1);
     int x = 0, y = 0;
     for (int cell = 0; cell < 10'000 && !x; ++cell)
@@ -218,7 +218,7 @@ TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
 // --- Whatever a client sends, the server lives and its players stay readable.
 
 TEST_F(LocalServerTest, RandomRequestsDoNoHarm) {
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     std::mt19937 random(7);
     const std::vector<std::string> pieces = {"0",
                                              "1",
@@ -230,7 +230,7 @@ TEST_F(LocalServerTest, RandomRequestsDoNoHarm) {
                                              "600600",
                                              "001001",
                                              "*",
-                                             "Captain One",
+                                             "Captain.One",
                                              model.m_C_PlayerShipInfoPK.getShipInfoPK(),
                                              GamePlayerFleet().getQenStringFleetInfo()};
     constexpr std::string_view kFirst = "123456789ABCDEFGHP", kSecond = "0123456789ABCDEFGHIJK";
@@ -254,7 +254,7 @@ TEST_F(LocalServerTest, RandomRequestsDoNoHarm) {
 TEST_F(LocalServerTest, TheNextServerTakesTheSamePlace) {
     LocalServer next({"--folder", server.folder()});
     EXPECT_EQ(next.port(), server.port()) << "its players play on this one";
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     const std::string first = player;
     EXPECT_EQ(server.stop(), 0);
     auto answers = [&] {
@@ -264,13 +264,13 @@ TEST_F(LocalServerTest, TheNextServerTakesTheSamePlace) {
     };
     for (int tries = 0; tries < 100 && !answers(); ++tries)
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     EXPECT_EQ(player, first);
     EXPECT_EQ(next.stop(), 0);
 }
 
 TEST_F(LocalServerTest, WhatCannotBeSavedHasNotHappened) {
-    signIn("000000first", "Captain One");
+    signIn("000000first", "Captain.One");
     const int metal = model.playerResourcesInfo.getmetalNumber();
     const std::filesystem::path away = server.folder().string() + "-away";
     std::filesystem::rename(server.folder(), away);  // as if the disk were full

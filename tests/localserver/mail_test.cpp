@@ -24,7 +24,7 @@ Player::Reply write(const Player& from, const std::string& to, const std::string
 class MailBox : public testing::Test {
 protected:
     LocalServer server;
-    Player ann{server, "Captain Ann"}, bob{server, "Captain Bob"};
+    Player ann{server, "Captain.Ann"}, bob{server, "Captain.Bob"};
 };
 
 }  // namespace
@@ -46,10 +46,10 @@ TEST_F(MailBox, LettersArriveAsTheyWereWritten) {
         const Mail read = splitText(bob.ask("F3", {list[at][MailListEntry::mailID]}).body, "|");
         ASSERT_EQ(read.size(), 5u);
         EXPECT_EQ(read[1], "标题 of it");
-        EXPECT_EQ(read[2], "Captain Ann") << "the server knows who writes";
+        EXPECT_EQ(read[2], "Captain.Ann") << "the server knows who writes";
         EXPECT_NEAR(readLong(read[3]), clock::now(), 20);
         EXPECT_EQ(read[4], text);
-        EXPECT_EQ(sent[at][MailListEntry::mailTo], "Captain Bob");
+        EXPECT_EQ(sent[at][MailListEntry::mailTo], "Captain.Bob");
         EXPECT_EQ(splitText(ann.ask("F3", {sent[at][MailListEntry::mailID]}).body, "|")[4], text);
     }
     EXPECT_EQ(bob.ask("24").body, "0|0|0") << "all are read";
@@ -65,13 +65,13 @@ TEST_F(MailBox, LettersArriveAsTheyWereWritten) {
 }
 
 TEST_F(MailBox, WhatIsRefusedIsToldAndSentNowhere) {
-    EXPECT_EQ(write(ann, "Captain Nobody", "Ahoy", "Who are you?").code, "C8");
+    EXPECT_EQ(write(ann, "Captain.Nobody", "Ahoy", "Who are you?").code, "C8");
     EXPECT_EQ(write(ann, bob.name, "Ahoy", "one|two").code, "CJ");
-    bob.ask("79", {"Captain Ann#2"});
+    bob.ask("79", {"Captain.Ann#2"});
     EXPECT_EQ(write(ann, bob.name, "Ahoy", "Do you hear me?").code, "00") << "she does not learn of it";
     EXPECT_EQ(listOf(ann, 3).size(), 1u);
     EXPECT_EQ(listOf(bob, 1).size(), 0u);
-    bob.ask("79", {"Captain Ann#1"});
+    bob.ask("79", {"Captain.Ann#1"});
     int accepted = 0;
     while (write(ann, bob.name, "Ahoy", std::to_string(accepted)).code == "00") ASSERT_LT(++accepted, 100);
     EXPECT_EQ(write(ann, bob.name, "Ahoy", "again").code, "07") << "not so many at a time";
@@ -82,7 +82,7 @@ TEST_F(MailBox, WhatIsRefusedIsToldAndSentNowhere) {
 TEST_F(MailBox, PagesHoldTwentyAndTheOldestGoes) {
     std::vector<std::unique_ptr<Player>> writers;
     for (int number = 0; number < 7; ++number) {
-        writers.push_back(std::make_unique<Player>(server, "Writer " + std::to_string(number)));
+        writers.push_back(std::make_unique<Player>(server, "Writer." + std::to_string(number)));
         for (int letter = 0; letter < 15; ++letter)
             write(*writers.back(), bob.name, std::to_string(15 * number + letter), "");
     }

@@ -22,7 +22,7 @@ protected:
     }
 
     LocalServer server{{"--speed", "100000"}};
-    Player ann{server, "Captain Ann"};
+    Player ann{server, "Captain.Ann"};
 };
 
 }  // namespace
@@ -71,7 +71,7 @@ TEST_F(NoticeBoard, FollowTheOperatorsTable) {
     EXPECT_EQ(ann.amount(GamePlayerResourcesInfo::Diamonds), crystals + 7);
     EXPECT_EQ(ann.ships(6), ships + 3);
     EXPECT_EQ(ann.record.playerPropInfo.getPropQuantity_By_PropID(2021), medals + 5);
-    EXPECT_EQ(Player(server, "Captain Bob").ask("C7", {"10"}).code, "00") << "everybody once";
+    EXPECT_EQ(Player(server, "Captain.Bob").ask("C7", {"10"}).code, "00") << "everybody once";
 }
 
 // --- Neighbours.

@@ -12,7 +12,7 @@
 
 TEST(People, WhoInvitesSomebodyIsRewardedToo) {
     const LocalServer server;
-    Player host(server, "Captain One"), guest(server, "Captain Two");
+    Player host(server, "Captain.One"), guest(server, "Captain.Two");
     const int before = host.amount(GamePlayerResourcesInfo::Diamonds);
     EXPECT_EQ(guest.ask("14", {"device", host.id, guest.name}).code, "00");
     EXPECT_EQ(guest.ask("14", {"device", host.id, guest.name}).code, "42") << "once";
@@ -20,13 +20,13 @@ TEST(People, WhoInvitesSomebodyIsRewardedToo) {
     guest.look();
     EXPECT_EQ(host.amount(GamePlayerResourcesInfo::Diamonds), before + 20);
     EXPECT_EQ(guest.amount(GamePlayerResourcesInfo::Diamonds), before + 20);
-    EXPECT_EQ(host.record.m_strNickName, "Captain One") << "nobody has become somebody else";
-    EXPECT_EQ(guest.record.m_strNickName, "Captain Two");
+    EXPECT_EQ(host.record.m_strNickName, "Captain.One") << "nobody has become somebody else";
+    EXPECT_EQ(guest.record.m_strNickName, "Captain.Two");
 }
 
 TEST(People, AnInvitationRewardsBothOrNobody) {
     LocalServer server;
-    Player host(server, "Captain One"), guest(server, "Captain Two");
+    Player host(server, "Captain.One"), guest(server, "Captain.Two");
     const int before = host.amount(GamePlayerResourcesInfo::Diamonds);
     int rewarded = 0;
     const int kills = killAtEveryWrite(
@@ -49,13 +49,13 @@ TEST(People, AnInvitationRewardsBothOrNobody) {
 TEST(People, ANewcomerLivesAmongWeakNeighbours) {
     const LocalServer server;
     int seen = 0;
-    for (const char* name : {"Captain One", "Captain Two", "Captain Three"}) {
+    for (const char* name : {"Captain.One", "Captain.Two", "Captain.Three"}) {
         const Player newcomer(server, name);
         std::vector<std::string> cells = splitText(newcomer.ask("70", {newcomer.place(), "FFFF"}).body, "|");
         for (std::size_t at = 1; at < cells.size(); ++at) {
             GameWorldListOne cell;
             ASSERT_EQ(cell.getGameWorldListOneByNetString(cells[at]), 0);
-            if (cell.name.starts_with("Captain ")) continue;
+            if (cell.name.starts_with("Captain.")) continue;
             EXPECT_LE(cell.level, 30) << cell.name;
             ++seen;
         }
@@ -65,7 +65,7 @@ TEST(People, ANewcomerLivesAmongWeakNeighbours) {
 
 TEST(People, AreRankedByPowerStarsHonoursAndInTheArena) {
     const LocalServer server;
-    const Player player(server, "Captain One");
+    const Player player(server, "Captain.One");
     auto rowsOf = [&](const char* message, std::vector<std::string> fields) {
         std::vector<std::vector<std::string>> rows;
         for (const std::string& row : splitText(player.ask(message, fields).body, "*"))
@@ -77,7 +77,7 @@ TEST(People, AreRankedByPowerStarsHonoursAndInTheArena) {
         for (int page = 1; page <= 4; ++page) {
             const auto rows = rowsOf("F1", {list, std::to_string(page)});
             ASSERT_EQ(rows.size(), page == 4 ? 2u : 21u);
-            EXPECT_EQ(rows[0][1], "Captain One");
+            EXPECT_EQ(rows[0][1], "Captain.One");
             for (std::size_t at = 1; at < rows.size(); ++at) {
                 EXPECT_EQ(rows[at][0], std::to_string(20 * (page - 1) + int(at)));
                 EXPECT_LE(readNumber(rows[at][3]), last);
@@ -93,7 +93,7 @@ TEST(People, AreRankedByPowerStarsHonoursAndInTheArena) {
 // As if the machine's clock had shown a later time when the server ran last.
 TEST(People, AClockThatWasSetBackStopsNothing) {
     LocalServer server({"--speed", "100000"});
-    Player player(server, "Captain One");
+    Player player(server, "Captain.One");
     const int metal = player.amount(GamePlayerResourcesInfo::Metal);
     player.become(server, [](PlayerRecord& record) { record.m_lUpdateTime += 100'000; });
     EXPECT_LE(player.amount(GamePlayerResourcesInfo::Metal), metal + 100) << "and gives nothing away";
@@ -121,7 +121,7 @@ TEST(People, EverybodyIsToldThatADayBegins) {
 
 TEST(People, AnAllianceLetsInWhoAsks) {
     LocalServer server({"--speed", "100000"});
-    Player player(server, "Captain One");
+    Player player(server, "Captain.One");
     player.become(server, [](PlayerRecord& record) { record.playerCommanderInfo.level = kHallLevel; });
     const std::vector<std::string> list = splitText(player.ask("E1", {"1"}).body, "|");
     ASSERT_EQ(list.size(), 6u) << "four, their number and an end";

@@ -34,9 +34,17 @@ protected:
 
 }  // namespace
 
+TEST_F(RealmTest, APlayerHasANameThatTheGameAllows) {
+    Island& island = realm.islands.add();
+    island.device = "phone";
+    for (const char* refused : {"　　", "Captain Ann", "GM.Ann", "Fucker", "Ann#1*Bob"})
+        EXPECT_EQ(answerPlayer(realm, "21", {island.id, refused, "1"}).code, refusal::kName) << refused;
+    EXPECT_EQ(answerPlayer(realm, "21", {island.id, "Captain.Ann", "1"}).code, "00");
+}
+
 TEST_F(RealmTest, BothSidesReckonWithTheirOwnTechnologies) {
-    Island& ann = settle("Captain Ann", 12);
-    const Island& bob = settle("Captain Bob", 3);
+    Island& ann = settle("Captain.Ann", 12);
+    const Island& bob = settle("Captain.Bob", 3);
     GamePlayerFleet fleet;
     fleet.setDiverErurQuantity(1, 1, 50);
     const GamePlayerInfo& sender = *realm.enter(ann);
@@ -44,7 +52,7 @@ TEST_F(RealmTest, BothSidesReckonWithTheirOwnTechnologies) {
     bool isVisited = false;
     realm.visit(bob, [&](const GamePlayerInfo& other) {
         isVisited = true;
-        EXPECT_EQ(other.m_strNickName, "Captain Bob");
+        EXPECT_EQ(other.m_strNickName, "Captain.Bob");
         EXPECT_EQ(fighterOf(sender, fleet), before);
         // An attack technology adds 5 percent a level; its place is the fourth group of the first class.
         EXPECT_EQ(before.substr(54, 3), "060");
@@ -54,7 +62,7 @@ TEST_F(RealmTest, BothSidesReckonWithTheirOwnTechnologies) {
         EXPECT_GT(buildingWork(other, 1, 5).seconds, buildingWork(sender, 1, 5).seconds);
     });
     EXPECT_TRUE(isVisited);
-    EXPECT_EQ(sender.m_strNickName, "Captain Ann");
+    EXPECT_EQ(sender.m_strNickName, "Captain.Ann");
 }
 
 // The server was away, or is about to play what has happened meanwhile.
@@ -63,7 +71,7 @@ TEST_F(RealmTest, ABoostCountsForTheTimeThatIsCaughtUp) {
     realm.now -= 10 * kHour;
     int gained[2] = {};
     for (const bool isBoosted : {false, true}) {
-        Island& island = settle(isBoosted ? "Captain Ann" : "Captain Bob", 0);
+        Island& island = settle(isBoosted ? "Captain.Ann" : "Captain.Bob", 0);
         GamePlayerInfo* player = realm.enter(island);
         grow(*player, 10);
         player->playerBufferInfo.seconds[GamePlayerBufferInfo::MetalProduction] = isBoosted * 2 * kHour;
@@ -76,7 +84,7 @@ TEST_F(RealmTest, ABoostCountsForTheTimeThatIsCaughtUp) {
 }
 
 TEST_F(RealmTest, HostileNumbersChangeNothing) {
-    Island& ann = settle("Captain Ann", 0);
+    Island& ann = settle("Captain.Ann", 0);
     const std::string least = "-2147483648";
     struct List {
         const char* id;
@@ -102,7 +110,7 @@ TEST_F(RealmTest, NeighboursServeTheirAllianceOrLookForOne) {
     constexpr int kTurn = 30, kHours = 2 * 3600;
     if (dayOf(realm.now + kHours) != dayOf(realm.now)) realm.now += kHours;
     settleNeighbours(realm);
-    Island& ann = settle("Captain Ann", 0);
+    Island& ann = settle("Captain.Ann", 0);
     GamePlayerInfo& founder = *realm.enter(ann);
     founder.playerResourcesInfo.amounts.fill(900'000);
     founder.playerCommanderInfo.level = kHallLevel;

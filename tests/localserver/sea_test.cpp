@@ -72,7 +72,7 @@ protected:
     }
 
     LocalServer server{{"--speed", "100000"}};
-    Player ann{server, "Captain Ann"}, bob{server, "Captain Bob"}, cleo{server, "Captain Cleo"};
+    Player ann{server, "Captain.Ann"}, bob{server, "Captain.Bob"}, cleo{server, "Captain.Cleo"};
     int all[5];
 };
 
@@ -93,8 +93,8 @@ TEST_F(Sea, WhatOneLosesTheOtherWins) {
     EXPECT_EQ(won[0][AttackerWon], "1");
     EXPECT_EQ(won[0][DefenderPlace], bob.place());
     EXPECT_EQ(won[0][AttackerPlace], ann.place());
-    EXPECT_EQ(won[0][AttackerName], "11Captain Ann");
-    EXPECT_EQ(won[0][DefenderName], "11Captain Bob");
+    EXPECT_EQ(won[0][AttackerName], "11Captain.Ann");
+    EXPECT_EQ(won[0][DefenderName], "11Captain.Bob");
     EXPECT_EQ(won[0][Plunder], lost[0][Plunder]);
     const std::vector<std::string> plunder = splitText(won[0][Plunder], "!");
     for (int resource = 0; resource < 5; ++resource)
@@ -215,7 +215,7 @@ TEST_F(Sea, AMineIsHeldAndLost) {
     const std::string scouted = bob.ask("72", {mine, "1"}).body;
     GameWorldDetailedOne found;
     ASSERT_EQ(found.getGameWorldDetailedOneByAryOre(scouted), 0);
-    EXPECT_EQ(nameFromSlot(scouted.substr(11 + 20, 30)), "Captain Ann");
+    EXPECT_EQ(nameFromSlot(scouted.substr(11 + 20, 30)), "Captain.Ann");
     EXPECT_EQ(scouted.find(ann.id), std::string::npos) << "who knows her id could act as her";
 
     bob.send(mine, {40}, true);
@@ -250,7 +250,7 @@ TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
     ann.send(bob.place(), {5});
     const std::vector<std::string> alarm = ear.hear();
     EXPECT_EQ(alarm[0], "95");
-    EXPECT_NE(alarm[2].find("Captain Ann"), std::string::npos);
+    EXPECT_NE(alarm[2].find("Captain.Ann"), std::string::npos);
     EXPECT_EQ(bob.ask("24").body, "0|0|1");
     const std::string list = bob.ask("26").body;
     GameAlarmInfo alarms;

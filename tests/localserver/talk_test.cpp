@@ -12,7 +12,7 @@ using namespace line;
 class Talk : public testing::Test {
 protected:
     LocalServer server;
-    Player ann{server, "Captain Ann"}, bob{server, "Captain Bob"}, cleo{server, "Captain Cleo"};
+    Player ann{server, "Captain.Ann"}, bob{server, "Captain.Bob"}, cleo{server, "Captain.Cleo"};
 };
 
 }  // namespace
@@ -22,7 +22,7 @@ TEST_F(Talk, LinesSayWhoSpeaksWhateverTheClientClaims) {
     one.say(93, "Ahoy");
     for (Ear* ear : {&one, &two}) {
         const std::vector<std::string> line = ear->hear();
-        EXPECT_EQ(line[Name], "Captain Ann");
+        EXPECT_EQ(line[Name], "Captain.Ann");
         EXPECT_EQ(line[Channel], "1");
         EXPECT_EQ(line[AllianceId], "FFFF");
         EXPECT_EQ(line[Level], "01");
@@ -60,19 +60,19 @@ TEST_F(Talk, AfterARestartTheSameHasBeenSaid) {
 
 TEST_F(Talk, AWhisperIsForOne) {
     Ear one(server, ann), two(server, bob), three(server, cleo);
-    one.say(92, "Psst", "Captain Bob");
+    one.say(92, "Psst", "Captain.Bob");
     EXPECT_EQ(two.hear()[Channel], "3");
     const std::vector<std::string> copy = one.hear();
     EXPECT_EQ(copy[Channel], "6");
-    EXPECT_EQ(copy[Who], "Captain Bob");
+    EXPECT_EQ(copy[Who], "Captain.Bob");
     three.expectSilence(one, 93, "Hello all");
     EXPECT_EQ(one.text(), "Hello all");
     EXPECT_EQ(two.text(), "Hello all");
-    one.say(92, "Psst", "Captain Nobody");
+    one.say(92, "Psst", "Captain.Nobody");
     EXPECT_EQ(one.hear(), (std::vector<std::string>{"92", "C8", ""}));
 
-    bob.ask("79", {"Captain Ann#2"});
-    one.say(92, "Do you hear me?", "Captain Bob");
+    bob.ask("79", {"Captain.Ann#2"});
+    one.say(92, "Do you hear me?", "Captain.Bob");
     EXPECT_EQ(one.text(), "Do you hear me?") << "she does not learn of it";
     two.expectSilence(one, 93, "Hello again");
 }
@@ -85,7 +85,7 @@ TEST_F(Talk, WhoHasLeftIsAway) {
          ++tries) {  // until the end is noticed
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
         if (tries % 9 != 0) continue;
-        one.say(92, "Psst", "Captain Bob");
+        one.say(92, "Psst", "Captain.Bob");
         answer = one.hear();
     }
     EXPECT_EQ(answer, (std::vector<std::string>{"92", "C9", ""}));

@@ -9,7 +9,7 @@
 
 TEST(Veteran, HasSomethingForEveryScreen) {
     const LocalServer server;
-    const Player player(server, "Old Salt", "000000localplayer-ann-veteran");
+    const Player player(server, "Old.Salt", "000000localplayer-ann-veteran");
     const PlayerRecord& record = player.record;
     std::map<char, int> stars;
     for (int number = 1; number <= 240; ++number)

@@ -187,8 +187,8 @@ protected:
 }  // namespace
 
 TEST_F(FirstHour, IsPlayedThroughRealSockets) {
-    signIn("Captain Ahead");
-    EXPECT_EQ(player().m_strNickName, "Captain Ahead");
+    signIn("Captain.Ahead");
+    EXPECT_EQ(player().m_strNickName, "Captain.Ahead");
 
     // A factory on the first free plot, and the shipyard.
     GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
@@ -228,7 +228,7 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
               ships + 5);
 
     // Chat with somebody else.
-    const std::string other = newcomer("Captain Other");
+    const std::string other = newcomer("Captain.Other");
     BareClient friendly(server.port());
     friendly.send(GameQenHelper::getSendNetMsgLong("101", 90, other + "|FFFF|101"));
     friendly.receive();
@@ -237,7 +237,7 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
     while (!friendly.receive().ends_with("|Ahoy"))
         ;  // after what was said before
     friendly.send(GameQenHelper::getSendNetMsgLong(
-        "101", 93, other + "|FFFF|101|1|1|Captain Other|1|01|01|00|0000000|1800000000|Ahoy yourself"));
+        "101", 93, other + "|FFFF|101|1|1|Captain.Other|1|01|01|00|0000000|1800000000|Ahoy yourself"));
     ASSERT_TRUE(waitFor([] {
         const auto& lines = player().m_arrWorldChat;
         return !lines.empty() && lines[0][12] == "Ahoy yourself";
@@ -275,7 +275,7 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
 }
 
 TEST_F(FirstHour, OutlivesABadNetwork) {
-    signIn("Captain Ahead");
+    signIn("Captain.Ahead");
     const std::string before = state();
     server.stop();
     server.start({"--cut", "2", "--garble", "3", "--delay", "5"});

@@ -17,7 +17,7 @@ Career::Career(const std::string& folder) : _realm(folder, 1), _begin(_realm.now
     _island = &_realm.islands.add();
     _island->device = "career";
     _player = _realm.enter(*_island);
-    ask("21", {"Captain Career", "1"});
+    ask("21", {"Captain.Career", "1"});
 }
 
 void Career::play(int minutes, int minutesAway) {

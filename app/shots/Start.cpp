@@ -82,9 +82,8 @@ Chapter startChapter() {
             {"port", [] { return Walker::arrive() && Walker::closeNews(); }},
             {"refusal", [] { return Walker::tap("alliance_scene_title"); }, false},
             {"locked-building", [] { return Walker::wait(3), Walker::tap("sample_build_name_08"); }},
-            {"energy-question",
-             [] { return Walker::tap("confirm") && Walker::tap("onCharacterEnergeButton"); }},
-            {"island", [] { return Walker::tap("buyQueueCancel") && Walker::tap("button"); }},
+            {"energy-full", [] { return Walker::tap("confirm") && Walker::tap("onCharacterEnergeButton"); }},
+            {"island", [] { return Walker::tap("ok") && Walker::tap("button"); }},
             {"menu", [] { return Walker::tap("button") && Walker::tap("onRightButton"); }},
 
             // The settings and the help.

@@ -43,7 +43,7 @@ void Social_Layer::onNodeLoaded() {
     _name->setSensitive(true);
     _name->setTouchPriority(kPriority);
     _name->addCompanion(_look.get());
-    addChild(_name, 100, kTagName);
+    addChild(_name, 3, kTagName);
     RefreshSocialInfo(0);
 }
 

@@ -9,6 +9,7 @@
 #include <set>
 #include <thread>
 
+#include "app/Reach.h"
 #include "app/shots/Walker.h"
 #include "engine/base/Log.h"
 #include "engine/device/ChannelAgent.h"
@@ -72,6 +73,7 @@ bool walk(const Setting& setting, const Chapter& chapter, const std::string& fol
     GameApplication game;
     if (!game.applicationDidFinishLaunching()) return failed("launch", "was refused");
     Walker walker(*window);
+    bool isFine = true;
     for (const Step& step : chapter.steps) {
         const std::string picture = folder + "/" + step.picture;
         if (!step.act() || (step.lasts && !Walker::settle())) {
@@ -80,8 +82,13 @@ bool walk(const Setting& setting, const Chapter& chapter, const std::string& fol
                           isSaved ? "could not be reached: see its picture" : "could not be reached");
         }
         if (!walker.save(picture + ".png")) return failed(step.picture, "could not be saved");
+        for (const std::string& misled : misledTouches(*Director::sharedDirector()->runningScene())) {
+            std::fprintf(stderr, "shots %s, %s: on \"%s\" %s\n", setting.name.c_str(), chapter.name,
+                         step.picture, misled.c_str());
+            isFine = false;
+        }
     }
-    return true;
+    return isFine;
 }
 
 // A process of its own for each walk: the game keeps its state until the process ends.

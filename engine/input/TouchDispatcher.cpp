@@ -1,6 +1,7 @@
 #include "engine/input/TouchDispatcher.h"
 
 #include <algorithm>
+#include <iterator>
 #include <tuple>
 #include <vector>
 
@@ -205,6 +206,14 @@ std::vector<Ref<Node>> TouchDispatcher::State::askedAt(Point point) {
         return rank(one->touchRole()) < rank(other->touchRole());
     });
     return found;
+}
+
+std::vector<Ref<Node>> TouchDispatcher::offeredAt(Point location) const {
+    const std::vector<Ref<Node>> asked = State::askedAt(location);
+    std::vector<Ref<Node>> offered;
+    std::copy_if(asked.begin(), asked.end(), std::back_inserter(offered),
+                 [&](const Ref<Node>& node) { return !isMeantForNeighbour(*node, location, asked); });
+    return offered;
 }
 
 // --- One event

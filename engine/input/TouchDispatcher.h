@@ -45,6 +45,9 @@ public:
     // Who has claimed the finger's touch.
     std::vector<Ref<Node>> holders(int finger) const;
 
+    // Whom a touch that began there would be offered to, in this order, until somebody kept it. Tells nobody.
+    std::vector<Ref<Node>> offeredAt(Point location) const;
+
     // A finger rests on something that takes it alone, such as a button.
     bool isPressing() const;
 

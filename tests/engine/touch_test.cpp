@@ -92,6 +92,17 @@ TEST_F(TouchOrder, PriorityThenNotSwallowingThenDrawnInFront) {
     EXPECT_THAT(takeHeard(), ElementsAre("guide ended", "list ended", "button ended"));
 }
 
+TEST_F(TouchOrder, AQuestionForItTouchesNobody) {
+    Stage stage;
+    auto ground = stage.add(Pad::create("ground", swallowing(-1)));
+    auto button = stage.add(Pad::create("button", swallowing(1)), 5);
+    stage.add(Pad::create("hidden", swallowing(-2)))->setVisible(false);
+    EXPECT_THAT(TouchDispatcher::sharedTouchDispatcher()->offeredAt({50, 50}),
+                ElementsAre(Ref<Node>(ground), Ref<Node>(button)));
+    stage.step();
+    EXPECT_THAT(takeHeard(), IsEmpty());
+}
+
 TEST_F(TouchOrder, WhoDoesNotClaimHearsNoMore) {
     Stage stage;
     stage.add(Pad::create("far", swallowing(1), {300, 300}));

@@ -36,8 +36,14 @@ public:
             [](void* self, Uint8* bytes, int size) { static_cast<Softener*>(self)->mixed(bytes, size); },
             this);
     }
-    // Before the cut; the mixer may just be at work on what comes before it.
-    void soften() { _blocks = 2; }
+    // The change takes effect with whichever output the mixer has yet to begin.
+    template <class Change>
+    void during(const Change& change) {
+        _isChanging = true;
+        change();
+        _hasChanged = true;
+        _isChanging = false;
+    }
 
 private:
     struct Speaker {
@@ -47,11 +53,9 @@ private:
         constexpr float kFade = 0.998f;  // for each sample: a hundredth is left after 50 milliseconds
         auto* sample = reinterpret_cast<Sint16*>(bytes);
         const Sint16* end = sample + size / sizeof(Sint16);
-        if (_blocks > 0 && sample < end) {
-            --_blocks;
-            for (std::size_t i = 0; i < _speakers.size(); ++i)
-                _speakers[i].beside = _speakers[i].last - sample[i];
-        }
+        const bool mayJump = _isChanging || _hasChanged.exchange(false);
+        for (std::size_t i = 0; mayJump && i < _speakers.size(); ++i)
+            _speakers[i].beside = _speakers[i].last - sample[i];
         while (sample < end)
             for (Speaker& speaker : _speakers) {
                 speaker.last = std::clamp(*sample + speaker.beside, -32768.0f, 32767.0f);
@@ -61,7 +65,7 @@ private:
     }
 
     std::vector<Speaker> _speakers;
-    std::atomic<int> _blocks = 0;  // of samples that may begin with a jump
+    std::atomic<bool> _isChanging = false, _hasChanged = false;
 };
 
 struct Effect {
@@ -115,9 +119,14 @@ Effect& effect(std::string_view file) {
     return entry->second;
 }
 
+// Ends, pauses or resumes what is heard.
+template <class Change>
+void change(const Change& change) {
+    if (card().opened) card().softener.during(change);
+}
+
 void endMusic() {
-    card().softener.soften();
-    if (card().music) Mix_FreeMusic(card().music);  // stops it too
+    change([] { Mix_FreeMusic(card().music); });  // stops it too
     card().music = nullptr;
     card().musicAsked = false;
 }
@@ -146,14 +155,12 @@ bool isMusicPlaying() { return card().opened ? card().music && Mix_PlayingMusic(
 
 void pauseMusic() {
     remember("pause music");
-    card().softener.soften();
-    if (card().opened) Mix_PauseMusic();
+    change([] { Mix_PauseMusic(); });
 }
 
 void resumeMusic() {
     remember("resume music");
-    card().softener.soften();
-    if (card().opened) Mix_ResumeMusic();
+    change([] { Mix_ResumeMusic(); });
 }
 
 void playEffect(std::string_view file) {
@@ -172,20 +179,17 @@ void prepareEffect(std::string_view file) {
 
 void stopEffects() {
     remember("stop effects");
-    card().softener.soften();
-    if (card().opened) Mix_HaltChannel(-1);
+    change([] { Mix_HaltChannel(-1); });
 }
 
 void pauseEffects() {
     remember("pause effects");
-    card().softener.soften();
-    if (card().opened) Mix_Pause(-1);
+    change([] { Mix_Pause(-1); });
 }
 
 void resumeEffects() {
     remember("resume effects");
-    card().softener.soften();
-    if (card().opened) Mix_Resume(-1);
+    change([] { Mix_Resume(-1); });
 }
 
 std::vector<std::string> takeHistory() {

@@ -378,6 +378,12 @@ TEST_F(WorldMessagesTest, TakesFleetReplies) {
         EXPECT_EQ(player.playerCommanderInfo.getCommanderEnergy(), energy);
     }
 
+    for (const auto& [payment, missing] : {std::pair{1, "01"}, {2, "12"}}) {  // money, crystals
+        facade.m_bNetBusy = false;
+        ASSERT_EQ(facade.ShipPK85(28, payment), 0);
+        EXPECT_EQ(answer("2"), missing) << "what is missing";
+    }
+
     for (const auto& [id, body] : {std::pair<const char*, std::string>{"80", time + fleets + "**" + ships},
                                    {"81", "007" + time + fleets + "@" + ships},
                                    {"82", "0" + settled},

@@ -79,11 +79,23 @@ private:
             if (isLastLine()) return cutLine();
             std::size_t at = line_.size();
             while (at > 0 && !mayBreakBetween(line_[at - 1], at < line_.size() ? line_[at] : character)) --at;
-            endLine(at > 0 ? at : line_.size());  // a word longer than the line breaks where it must
+            // A word longer than the line breaks where it must.
+            endLine(at > 0 ? beginOfThing(at) : line_.size());
             isContinued_ = true;
         }
         line_ += character;
         width_ += advance;
+    }
+
+    // In a Chinese list a short name stays whole: the line breaks before it, and before the 和 or 或 of the last.
+    std::size_t beginOfThing(std::size_t at) const {
+        constexpr std::size_t kLongest = 5;
+        for (std::size_t begin = at; begin > 1 && at - begin <= kLongest; --begin) {
+            const char32_t before = line_[begin - 1];
+            if (before == U'、' || before == U'：') return begin;
+            if (before == U'和' || before == U'或') return begin - 1;
+        }
+        return at;
     }
 
     void endParagraph() {
@@ -92,23 +104,26 @@ private:
         isContinued_ = false;
     }
 
-    // Chinese words mostly have two characters: a last one that would stand alone takes the one before it along.
+    // Chinese words mostly have two characters: a last one that would stand alone takes the one before it along,
+    // and the number in front of that.
     void joinLoneCharacter() {
         Line& above = lines_.back();
-        const std::size_t last = above.characters.size() - 1;
+        std::u32string& characters = above.characters;
         const bool isAlone =
             !line_.empty() && isWide(line_[0]) && std::all_of(line_.begin() + 1, line_.end(), closes);
-        if (!isAlone || last == 0 || above.first + last + 1 != first_) return;
-        const char32_t character = above.characters[last];
-        const float advance = font_.advance(character, size_);
-        if (!isWide(character) || closes(character) || width_ + advance > limit_ ||
-            !mayBreakBetween(above.characters[last - 1], character))
-            return;
-        above.characters.pop_back();
-        above.width -= advance;
-        line_.insert(line_.begin(), character);
-        width_ += advance;
-        --first_;
+        if (!isAlone || characters.empty() || above.first + characters.size() != first_) return;
+        if (!isWide(characters.back()) || closes(characters.back())) return;
+        std::size_t at = characters.size() - 1;
+        while (at > 0 && !mayBreakBetween(characters[at - 1], characters[at])) --at;
+        const std::u32string joined = characters.substr(at);
+        float width = 0;
+        for (char32_t character : joined) width += font_.advance(character, size_);
+        if (at == 0 || width_ + width > limit_) return;
+        characters.resize(at);
+        above.width -= width;
+        line_.insert(0, joined);
+        width_ += width;
+        first_ -= joined.size();
     }
 
     // The rest begins the next line.

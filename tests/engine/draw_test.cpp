@@ -129,6 +129,7 @@ TEST_F(Draw, LabelsKnowTheirSizeAtOnce) {
         {"one\ntwo\n", {0, 0}, {0, 3}},
         {"舰队在黎明时起航", {100, 0}, {100, 2}},          // four to a line
         {"舰队在黎，明时", {100, 0}, {100, 2}},            // the comma does not begin a line
+        {"舰、舰队舰队舰", {100, 0}, {100, 3}},            // in a list a name is not taken apart
         {"aa aa aa", {0, 2}, {0, 2}},                      // a height alone: one line in a higher box
         {"舰队在黎明时起航舰队在黎", {100, 2}, {100, 2}},  // cut
         {"wwwwwwwwwwww", {100, 0}, {100, 3}},              // longer than a line
@@ -181,7 +182,7 @@ TEST_F(Draw, ATextMayHaveSeveralColoursAndIsCutWhereItsBoxEnds) {
     label->visit(seen);
     EXPECT_LT(seen.right, 80);
     // Nor does a number part from what it counts, whichever of them comes first.
-    for (const char* text : {"舰队舰 ×5", "舰队第5名"}) {
+    for (const char* text : {"舰队舰 ×5", "舰队第5名", "舰队8小时。"}) {
         label->setText(text);
         seen = {};
         label->visit(seen);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
 #include "game/Gameplayerinfo/DataVersion.h"
 #include "game/core/GameQenHelper.h"
 #include "game/core/NetMsgHead.h"
@@ -14,7 +15,13 @@
 namespace {
 
 constexpr std::string_view kDataVersion = "113";
+
+// Never longer than its head can tell: the rest would be taken for another message.
 std::string messageOf(std::string_view id, std::string_view body, std::string_view code = "00") {
+    if (body.size() > NetMsgHead::longestBody) {
+        log::error("message %s has %d bytes", id, body.size());
+        return messageOf(id, "", refusal::kNotNow);
+    }
     return formatText("%s%04d%s%s%s", kDataVersion, body.size(), GameQenHelper::GetDateTime1(), id, code) +
            std::string(body);
 }

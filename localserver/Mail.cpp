@@ -6,6 +6,7 @@
 
 #include <algorithm>
 
+#include "game/core/NetMsgHead.h"
 #include "localserver/Deeds.h"
 #include "localserver/Neighbours.h"
 #include "localserver/Plain.h"
@@ -84,15 +85,14 @@ Answer read(Request& request) {
 
 // The own name stands in the request too, but the server knows who writes.
 Answer write(Request& request) {
-    constexpr std::size_t kFields = 5, kLongestTitle = 200;
+    constexpr std::size_t kFields = 5;
     Realm& realm = request.realm;
     if (request.fields.size() != kFields) return {"", refusal::kSigns};
     Island* receiver = realm.islands.find(&Island::name, request.text(2));
     if (!receiver) return {"", refusal::kNobody};
     if (!realm.letterPace.allows(request.island.id, realm.now)) return {"", refusal::kTooMany};
-    const std::string_view title = cutUtf8(request.text(3), kLongestTitle);
-    post(realm, *receiver, Letter::Received, request.island.name, title, request.text(4));
-    post(realm, request.island, Letter::Sent, receiver->name, title, request.text(4));
+    post(realm, *receiver, Letter::Received, request.island.name, request.text(3), request.text(4));
+    post(realm, request.island, Letter::Sent, receiver->name, request.text(3), request.text(4));
     if (isNeighbour(*receiver)) answerLetter(realm, *receiver, request.island);
     return {};
 }
@@ -130,12 +130,15 @@ std::vector<Letter> lettersOf(const Island& island) {
 void post(Realm& realm, Island& island, Letter::Kind kind, std::string_view from, std::string_view title,
           std::string_view text) {
     constexpr int kMost = 100;  // of a kind; the oldest one goes
+    // A reply has room for a page of titles, and for a text with what stands before it.
+    constexpr std::size_t kLongestTitle = 200, kLongestText = NetMsgHead::longestBody - 2 * kLongestTitle;
     if (kind == Letter::Received && hasBlocked(island, from)) return;
     std::vector<Letter> letters = lettersOf(island);
     int ofKind = 1;
     std::erase_if(letters, [&](const Letter& letter) { return letter.kind == kind && ++ofKind > kMost; });
-    letters.insert(letters.begin(), {newId(), kind, plain(title, "|*\n"), plain(from, "|*\n"),
-                                     kind == Letter::Sent, realm.now, plain(text, "|")});
+    letters.insert(letters.begin(),
+                   {newId(), kind, plain(cutUtf8(title, kLongestTitle), "|*\n"), plain(from, "|*\n"),
+                    kind == Letter::Sent, realm.now, plain(cutUtf8(text, kLongestText), "|")});
     keep(island, letters);
     realm.islands.save(island);
     if (kind != Letter::Sent) realm.pushes.push_back({island.id, "94", ""});

@@ -188,6 +188,10 @@ TEST_F(Alliances, WriteTextsAndLetters) {
     EXPECT_EQ(ear.hear()[0], "94");
     for (const auto& [player, list, party] : {std::tuple(&bob, "1", "Captain.Ann"), {&ann, "3", "Sharks"}})
         EXPECT_EQ(splitText(splitText(player->ask("F2", {list, "1"}).body, "*").at(1), "|")[3], party);
+    // Long ones leave the mail boxes open.
+    for (int letter = 0; letter < 4; ++letter)
+        EXPECT_EQ(ann.ask("EJ", {id, ann.name, std::string(9'000, 't'), "Stage 4."}).code, "00");
+    EXPECT_EQ(splitText(bob.ask("F2", {"1", "1"}).body, "*").size(), 7u);
 }
 
 TEST_F(Alliances, GrowByGiftsAndStrengthenTheirMembers) {

@@ -64,6 +64,14 @@ TEST_F(MailBox, LettersArriveAsTheyWereWritten) {
     EXPECT_EQ(listOf(ann, 3).size(), 5u);
 }
 
+// A request has more room for it than the reply to who reads it.
+TEST_F(MailBox, TheLongestLetterCanBeRead) {
+    EXPECT_EQ(write(ann, bob.name, "", std::string(9'900, 'x')).code, "00");
+    const Mail read = splitText(bob.ask("F3", {listOf(bob, 1).at(0)[MailListEntry::mailID]}).body, "|");
+    ASSERT_EQ(read.size(), 5u);
+    EXPECT_GT(read[4].size(), 9'500u);
+}
+
 TEST_F(MailBox, WhatIsRefusedIsToldAndSentNowhere) {
     EXPECT_EQ(write(ann, "Captain.Nobody", "Ahoy", "Who are you?").code, "C8");
     EXPECT_EQ(write(ann, bob.name, "Ahoy", "one|two").code, "CJ");

@@ -818,6 +818,8 @@ TEST_F(MainSceneTest, WhoHasFollowedTheGuideFindsWhatComesNext) {
         game->endGuide();
         EXPECT_THAT(sent(), StartsWith("25|"));
         answer("");
+        EXPECT_THAT(sent(), StartsWith("22|")) << "his first task is done";
+        free();
         stage.step(0.6f);
         EXPECT_THAT(sent(), StartsWith("C5|"));
         free();

@@ -4,6 +4,7 @@
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/net/GameSysMsgInfo.h"
 
 namespace {
 
@@ -82,7 +83,10 @@ void MainMapLayer_all::sendGuideStep(float) {
 }
 
 void MainMapLayer_all::guideStepStored(const ServerReply& reply) {
-    if (reply.asked.m_iTransArg1 == _guideStepToStore) unschedule(&MainMapLayer_all::sendGuideStep);
+    if (reply.asked.m_iTransArg1 != _guideStepToStore) return;
+    unschedule(&MainMapLayer_all::sendGuideStep);
+    // The guide is the first task: the record tells that it is done.
+    if (_guideStepToStore >= guide::kOver) GameSysMsgInfo::sharedGameSysMsgInfo()->ask("22", "1");
 }
 
 // --- The overlay

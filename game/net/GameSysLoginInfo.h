@@ -183,6 +183,7 @@ public:
     int ServergetPayListDNS(const std::string& type);
     int ServergetServerListBynetString(const std::string& body);
     int ServerchooseServer(int row);          // -2 for a row that the list has not
+    bool isServerListed() const;              // the chosen one
     int ServerDeleteUsedByNumber(int index);  // -2 for an account that there is not
     int ServerloginWithMac();
     int ServerloginWithLoginNamePassWord(const std::string& name, const std::string& password);
@@ -383,7 +384,7 @@ private:
     int loginRefusal();
     int sendDeviceLogin();
     int sendPasswordLogin(const std::string& name, const std::string& password, bool typed);
-    int chooseAutomatically() const;
+    int chooseAutomatically() const;  // the row in the list, or none
     void loadUsedAccounts();
     void postFailure(const std::string& id, const std::string& code, const Dict& error);
     void rememberOrder(std::string_view id, const RequestArguments& arguments);

@@ -140,16 +140,17 @@ int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
     return 0;
 }
 
-// The server of last time. Without one, or when the list lacks it, the last one that is recommended.
+bool GameSysLoginInfo::isServerListed() const { return rowOf(m_strServerID, m_pServerIDs) >= 0; }
+
+// The server of last time, which stays as it was when the list lacks it: it will be back. Without one, the last
+// one that is recommended.
 int GameSysLoginInfo::chooseAutomatically() const {
+    if (m_szServerType != "0") return rowOf(m_strServerID, m_pServerIDs);
     const int rows = static_cast<int>(m_pServerNames.size());
     int recommended = rows - 1;
     for (int row = 0; row < rows; ++row)
         if (m_pServerNames[row].starts_with('0')) recommended = row;
-    if (m_szServerType == "0") return recommended;
-    if (const int known = rowOf(m_strServerID, m_pServerIDs); known >= 0) return known;
-    const int stored = std::max(readNumber(m_strServerChooseIndex), 0);
-    return stored < rows ? stored : recommended;
+    return recommended;
 }
 
 int GameSysLoginInfo::ServerchooseServer(int row) {

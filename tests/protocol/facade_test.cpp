@@ -203,24 +203,21 @@ TEST_F(Facade, ChoosesAServerByItself) {
     const std::string four =
         serverRecord("1a", 101) + serverRecord("0b", 102) + serverRecord("0c", 103) + serverRecord("1d", 104);
     struct Case {
-        const char *name, *type, *id, *row;
+        const char *name, *type, *id;
         std::string body;
         std::string chosen;
     };
     const Case cases[] = {
-        {"recommended", "0", "101", "0", four, "103"},
-        {"none recommended", "0", "101", "0", serverRecord("1a", 101) + serverRecord("1b", 102), "102"},
-        {"that of last time", "1", "102", "3", four, "102"},
-        {"its place", "1", "200", "3", four, "104"},
-        {"no such place", "1", "200", "4", four, "103"},
-        {"too few fields", "0", "", "0", serverRecord("1a", 101) + "0b|10.0.0.1|1|2|3*", "101"},
-        {"not ended", "0", "", "0", serverRecord("1a", 101) + "0b|10.0.0.1|1|10.0.0.1|2|1|102", "101"},
+        {"recommended", "0", "101", four, "103"},
+        {"none recommended", "0", "101", serverRecord("1a", 101) + serverRecord("1b", 102), "102"},
+        {"that of last time", "1", "102", four, "102"},
+        {"too few fields", "0", "", serverRecord("1a", 101) + "0b|10.0.0.1|1|2|3*", "101"},
+        {"not ended", "0", "", serverRecord("1a", 101) + "0b|10.0.0.1|1|10.0.0.1|2|1|102", "101"},
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(test.name);
         facade.m_szServerType = test.type;
         facade.m_strServerID = test.id;
-        facade.m_strServerChooseIndex = test.row;
         ASSERT_EQ(facade.ServergetServerList("2", true), 0);
         EXPECT_EQ(sent(), "01|2" + facade.m_strChannelID + "2");
         answer(test.body);
@@ -238,6 +235,19 @@ TEST_F(Facade, ChoosesAServerByItself) {
     ASSERT_EQ(heard.size(), 3u);
     EXPECT_EQ(heard[1].second.dict().get("_Net_RetCode"), "96");
     EXPECT_EQ(facade.m_pServerIDs, Texts{"101"});
+}
+
+TEST_F(Facade, KeepsAServerThatTheListLacks) {
+    facade.m_szServerType = "0";
+    facade.ServergetServerList("2", true);
+    answer(serverRecord("0b", 102));
+    ASSERT_EQ(facade.m_strServerID, "102");
+    facade.openSocket();
+    facade.ServergetServerList("2", true);
+    answer(serverRecord("0a", 101) + serverRecord("0c", 103));
+    EXPECT_EQ(facade.m_strServerID, "102");
+    EXPECT_EQ(store::getText("ServerID"), "102");
+    EXPECT_FALSE(facade.isServerListed());
 }
 
 TEST_F(Facade, ShowsProductsOrANotice) {

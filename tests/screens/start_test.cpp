@@ -105,6 +105,20 @@ TEST_F(StartTest, TheFirstSceneForgetsThePlayerAndFetchesTheServers) {
     EXPECT_THAT(sound::takeHistory(), ElementsAre("music UserLogin.mp3 loop"));
 }
 
+TEST_F(StartTest, TheServersLineFollowsTheList) {
+    HomeLayer* screen = home();
+    const auto arrive = [] {
+        NotificationCentre::sharedNotificationCentre()->postNotification(notification::serverList, "1");
+    };
+    facade.m_szServerName = "0North Reach";
+    arrive();
+    EXPECT_THAT(texts(screen), testing::Contains("North Reach"));
+    EXPECT_EQ(notice(screen), kNone);
+    facade.m_strServerID = "200";
+    arrive();
+    EXPECT_EQ(notice(screen), gameText("serverNotListed", "North Reach"));
+}
+
 TEST_F(StartTest, NobodySignsInBeforeTheAgreement) {
     HomeLayer* screen = home();
     stage.tapOn(screen, "LoginButton");

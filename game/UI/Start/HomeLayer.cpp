@@ -42,6 +42,7 @@ bool HomeLayer::init() {
     NotificationCentre* centre = NotificationCentre::sharedNotificationCentre();
     centre->addObserver(this, &HomeLayer::netReturnNotifyToHomeLayer, notification::homeReply);
     centre->addObserver(this, &HomeLayer::netReturnErrorHomeLayer, notification::homeError);
+    centre->addObserver(this, &HomeLayer::serversArrived, notification::serverList);
     centre->addObserver(this, &HomeLayer::ShowLockLayer, notification::homeLock);
 
     GameBaseSound* sound = GameBaseSound::sharedGameBaseSound();
@@ -272,6 +273,13 @@ void HomeLayer::netReturnErrorHomeLayer(const Payload& error) {
 
     removeChildByTag(kTagNotice);  // some errors come twice
     showNotice(this, GameQenHelper::errorText(error.dict()), code == "D5" ? kNoticeUpdate : 3, 999);
+}
+
+// Who has opened the list himself sees what it lacks.
+void HomeLayer::serversArrived(const Payload&) {
+    Refresh(0);
+    if (facade().isServerListed() || getChildByTag(kTagServerList)) return;
+    showNotice(this, gameText("serverNotListed", chosenServerName()), 3);
 }
 
 void HomeLayer::openNewRole() {

@@ -49,6 +49,7 @@ public:
     void keyBackClicked() override;
     void netReturnNotifyToHomeLayer(const Payload& reply);
     void netReturnErrorHomeLayer(const Payload& error);
+    void serversArrived(const Payload& area);
     void ShowLockLayer(const Payload& command);
 
 private:

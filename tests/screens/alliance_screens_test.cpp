@@ -155,6 +155,31 @@ TEST_F(AllianceScreensTest, TheHallLooksForNewsWhileItShows) {
     EXPECT_EQ(sent(), "");
 }
 
+// A finger that is on its way refuses nobody else.
+TEST_F(AllianceScreensTest, ANewApplicantTakesNoTapOfAnother) {
+    auto applicants = [](std::initializer_list<const char*> names) {
+        std::string rows = std::to_string(names.size());
+        for (const char* name : names)
+            rows += AllianceApplicationRecord{nameSlot(name, 30), 20, 1'000}.text();
+        return rows;
+    };
+    enter();
+    tap("alliance_scene_button_member");
+    free();
+    tap("alliance_scene_alliance_request_title");
+    reply("EG", applicants({"Bob"}));
+    const Point refuse = centreOf(nodeWithWords(*stage.scene(), gameText("alliance_refuse")));
+    facade.inBackground([&] { return facade.UnionEG(); });
+    sent();
+    answer(applicants({"Cleo", "Bob"}));
+    stage.step();
+    stage.tap(refuse);
+    EXPECT_EQ(sent(), "");
+    stage.step(1);
+    stage.tap(refuse);
+    EXPECT_THAT(sent(), StartsWith("EH|A123456789|A007|Cleo|2"));
+}
+
 // With him it ends.
 TEST_F(AllianceScreensTest, TheLastMemberIsAskedAnotherQuestion) {
     enter();

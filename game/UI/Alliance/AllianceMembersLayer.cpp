@@ -1,6 +1,7 @@
 #include "game/UI/Alliance/AllianceMembersLayer.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "game/Gameplayerinfo/ServerTime.h"
 #include "game/UI/Alliance/AllianceMemberSetting.h"
@@ -88,11 +89,15 @@ void AllianceMembersLayer::RefreshList(std::string_view members, int page, int p
     });
 }
 
+// Each row's tag is its applicant's: when others stand above him, nobody is refused by a tap that was not for
+// him.
 void AllianceMembersLayer::RefreshAppcationLish(std::string_view applications) {
+    constexpr std::size_t kTags = 1'000'000'000;
     const std::vector<AllianceApplicationRecord> rows = AllianceApplicationRecord::list(applications);
     _applications->refill(static_cast<int>(rows.size()), [&](int index) {
-        if (auto* row = _applications->add<AllianceApplicationPiece>("AllianceApplicationPiece.ccbi", index,
-                                                                     1001 + index))
+        const int tag = static_cast<int>(std::hash<std::string>()(rows[index].name) % kTags);
+        if (auto* row =
+                _applications->add<AllianceApplicationPiece>("AllianceApplicationPiece.ccbi", index, tag))
             row->RefreshApplicationInfo(rows[index]);
     });
 }

@@ -63,6 +63,13 @@ void GameSysLoginInfo::keepUnsaved() {
         player().m_C_PlayerConfigInfo.getConfigInfoFromNetString(m_strOptionsToSave);
 }
 
+// With the next record, or without one. The player hears nothing of it.
+void GameSysLoginInfo::saveSettingsLater() {
+    constexpr int kSeconds = 10;
+    _isInBackground = true;
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(m_strTransType == "84" ? "84" : "85", "", "", kSeconds);
+}
+
 // Whatever the answer is; unless the player has changed them while they were on their way.
 void GameSysLoginInfo::settingsAnswered(std::string_view id) {
     for (auto [request, unsaved] : {std::pair{"84", &m_strDefenceToSave}, {"C2", &m_strOptionsToSave}})

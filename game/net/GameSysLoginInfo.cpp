@@ -235,7 +235,7 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
     HelperX::gameCCLog("send[%s][%s]", id, message.substr(0, NetMsgHead::size));
     m_strTransType = id;
     m_bNetBusy = true;
-    _isInBackground = _asksInBackground || isSilent(id);
+    _isInBackground = _asksInBackground || isSilent(id) || isOrderAwaited();  // then it is a screen that asks
     rememberOrder(id, arguments);
     if (!_isInBackground) showWaitLock();
     GameShortSocket::sharedGameShortSocket()->setsenddata(message, arguments);
@@ -316,8 +316,8 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
 // What becomes of an order is known later, and until then the player hears nothing.
 void GameSysLoginInfo::requestFailed(const std::string& code) {
     orderIsLost(code);
-    if (isOneOf(m_strTransType, {"84", "C2"})) _isInBackground = true;  // they go out again by themselves
     refreshAfterLoss(!_isInBackground);
+    if (isOneOf(m_strTransType, {"84", "C2"})) saveSettingsLater();
     netReturnErrorLogingScene(code);
 }
 

@@ -373,6 +373,7 @@ public:
 
 private:
     void saveLists();
+    void saveSettingsLater();
     void settingsAnswered(std::string_view id);
     void giveUpRequest();
     bool mayFollow() const;

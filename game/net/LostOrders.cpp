@@ -13,6 +13,7 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/GameSysMsgInfo.h"
 #include "game/net/transport/GameSysNotifyPool.h"
+#include "game/protocol/Reply.h"
 
 struct GameSysLoginInfo::Order {
     std::string id;
@@ -61,16 +62,23 @@ void tellInStrip(std::string_view code) {
     queueNotification(notification::mainPrompt, gameText("netretcode_" + std::string(code)));
 }
 
-// The record has taken the place of the reply. What it lacks follows, as after the reply itself.
-void replaceReply(GameSysLoginInfo& facade, const std::string& id, const RequestArguments& asked) {
-    const bool isMove = isOneOf(id, {"76", "77"});
+bool isMove(std::string_view id) { return isOneOf(id, {"76", "77"}); }
+
+// What the reply would have told beyond the record.
+void addWhatRecordLacks(GameSysLoginInfo& facade, const std::string& id, const RequestArguments& asked) {
     if (id == "14") player().m_bInviterBound = true;
+    if (id == "C7") noticeRewardTaken(player(), asked.m_strTransArg);
+    if (id == "E5") player().m_C_PlayerUnionInfo.m_iUnionLevel = 1;
     if (id == "G5") GamePlayerArena::sharedGamePlayerArena()->CoolingTime = 0;
-    if (isMove) facade.fetchFleetsAndAlarms();
+    if (isMove(id)) facade.fetchFleetsAndAlarms();
     if (id == "83") GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26", "2");
+}
+
+// The record has taken the place of the reply: the screens go where that leads.
+void replaceReply(const std::string& id, const RequestArguments& asked) {
     Dict reply{{"_Net_TransType", id}};
     addAsked(reply, asked);
-    queueNotification(isMove ? notification::worldReply : notification::mainReply, reply);
+    queueNotification(isMove(id) ? notification::worldReply : notification::mainReply, reply);
     tellInStrip(kDone);
 }
 
@@ -150,6 +158,7 @@ void GameSysLoginInfo::settleLostOrder() {
     const std::shared_ptr<Order> order = std::exchange(_order, nullptr);
     const bool isDone = order->before.found();
     HelperX::gameCCLog("the order [%s] was carried out: [%d]", order->id, isDone);
+    if (isDone) addWhatRecordLacks(*this, order->id, order->arguments);
     if (order->isDoubted) {
         if (!isDone && order->next) {
             _next = order->next;
@@ -159,7 +168,7 @@ void GameSysLoginInfo::settleLostOrder() {
         } else if (order->next)
             tell(order->id, kDoneAfterAll, order->arguments);
         else
-            tellInStrip(kDone);
+            tellInStrip(order->id == "72" ? kReportLost : kDone);
         return;
     }
     if (order->id == "72") return tell(order->id, isDone ? kReportLost : kUnknown, order->arguments);
@@ -168,5 +177,5 @@ void GameSysLoginInfo::settleLostOrder() {
     else if (showsMore(order->id))
         tell(order->id, kDone, order->arguments);
     else
-        replaceReply(*this, order->id, order->arguments);
+        replaceReply(order->id, order->arguments);
 }

@@ -95,6 +95,15 @@ bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields)
     return (notices.*kReaders[type - 1])(fields[List]) == 0;
 }
 
+void noticeRewardTaken(GamePlayerInfo& player, const std::string& noticeId) {
+    GameNoticeInfo& notices = player.m_C_NoticeInfo;
+    auto taken = std::find_if(notices.m_arrPodium.begin(), notices.m_arrPodium.end(),
+                              [&](const auto& entry) { return entry[1] == noticeId; });
+    if (taken == notices.m_arrPodium.end()) return;
+    notices.m_arrPodium.erase(taken);
+    --notices.m_iRewardCount;
+}
+
 void drawsUsedUp(GamePlayerInfo& player, int draw) {
     if (draw == 1) player.playerGiftInfo.freeDraws = 1;
     if (draw == 2) player.playerGiftInfo.paidDraws = 5;
@@ -153,12 +162,7 @@ void noticeRewarded(Reply& reply) {
     const Rewards rewards = rewardsOfNotice(reply.body);
     if (rewards.empty()) return reply.unreadable();
     give(reply.player, rewards);
-    GameNoticeInfo& notices = reply.player.m_C_NoticeInfo;
-    auto taken = std::find_if(notices.m_arrPodium.begin(), notices.m_arrPodium.end(),
-                              [&](const auto& entry) { return entry[1] == reply.facade.m_strTransArg; });
-    if (taken == notices.m_arrPodium.end()) return;
-    notices.m_arrPodium.erase(taken);
-    --notices.m_iRewardCount;
+    noticeRewardTaken(reply.player, reply.facade.m_strTransArg);
 }
 
 constexpr ReplyRow kRows[] = {

@@ -81,5 +81,8 @@ void drawsUsedUp(GamePlayerInfo& player, int draw);
 // not parse.
 bool readNotices(GamePlayerInfo& player, const std::vector<std::string>& fields);
 
+// The list of prizes is shorter by the one of this notice.
+void noticeRewardTaken(GamePlayerInfo& player, const std::string& noticeId);
+
 // The crystals that the player has left. Without a number the reply is unreadable, and the answer is false.
 bool readCrystals(Reply& reply, std::string_view number);

@@ -67,10 +67,10 @@ void NoticeScreen::askAgain(float) {
     askOnceFree<&NoticeScreen::askAgain>(*this, facade().inBackground([this] { return askForList(); }));
 }
 
-// What was tapped is out of date; the refusal has brought the list as it is now.
+// What was tapped is out of date, or taken though its reply was lost; the list is as it is now.
 void NoticeScreen::requestRefused(const ServerReply& reply) {
     if (reply.id == "C5") askAfterLoss<&NoticeScreen::askAgain>(*this, reply);
-    if (!isOneOf(reply.id, {"C6", "C7"}) || !isOneOf(reply.code, {"CK", "CL", "CM", "D1"})) return;
+    if (!isOneOf(reply.id, {"C6", "C7"}) || !isOneOf(reply.code, {"CK", "CL", "CM", "D1", "L1"})) return;
     closeDetails();
     AddNode();
 }

@@ -229,6 +229,7 @@ TEST_F(AllianceScreensTest, WhatOthersHaveDoneMeanwhileIsAskedFor) {
     EXPECT_TRUE(isTold("netretcode_EC"));
     reply("E9", "1|" + member("Wolf", 1));
     EXPECT_FALSE(shows("Cleo"));
+    EXPECT_TRUE(shows("1/27"));
 
     tap("alliance_scene_button_info");
     reply("E8", home(alliance::Leader));

@@ -18,6 +18,11 @@ namespace {
 // What the server says of the alliance.
 enum Field { kRank, kName, kLeader, kMembers, kExperience, kLevel, kDeclaration, kSkills, kDuty, kNotice };
 
+int membersToldBy(const ServerReply& reply) {
+    if (reply.id == "E9") return readNumber(reply.text);
+    return isOneOf(reply.id, {"EA", "EH"}) ? readNumber(reply.values.get("retData2")) : 0;
+}
+
 }  // namespace
 
 void AllianceHomeLayer::bind(LayoutBinder& layout) {
@@ -72,9 +77,7 @@ void AllianceHomeLayer::replyArrived(const ServerReply& reply) {
     const GameUnion& alliance = player().m_C_Union;
     const int level = readNumber(alliance.getUnionLevel()), experience = readNumber(alliance.getUnionExp());
     if (reply.id == "E8") RefreshLayer(splitText(reply.text, "|"));
-    if (isOneOf(reply.id, {"EA", "EH"}))
-        if (const int members = readNumber(reply.values.get("retData2")); members >= 1)
-            RefreshNumber(members);
+    if (const int members = membersToldBy(reply); members >= 1) RefreshNumber(members);
     if (reply.id == "EA" && reply.asked.m_iTransArg1 == alliance::MakeLeader)
         _leader->setText(reply.asked.m_strTransArg);
     if (isOneOf(reply.id, {"EB", "EF"})) RefreshUniLevel(level, experience);

@@ -44,7 +44,10 @@ MailLine mailLine(MailLine::Kind kind, const std::vector<std::string>& entry) {
                   entry[MailListEntry::mailTo],
                   readLong(entry[MailListEntry::mailTime]),
                   readNumber(entry[MailListEntry::mailFlag]) == 0};
-    if (kind != MailLine::Battle && kind != MailLine::Arena) return line;
+    if (kind != MailLine::Battle && kind != MailLine::Arena) {
+        if (line.title.empty()) line.title = gameText("email_no_title");
+        return line;
+    }
     line.title = kind == MailLine::Arena ? arenaTitle(line.title) : reportTitle(line.title);
     if (line.party == kGameMaster) line.party = gameText("scout_content_system_email", "");
     return line;

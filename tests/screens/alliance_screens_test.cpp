@@ -457,6 +457,28 @@ TEST_F(AllianceScreensTest, AStageMayFallWhileAFleetIsSetUp) {
     EXPECT_EQ(first->state(), AllianceShipNode::Shut);
 }
 
+// The stage was opened before midnight: its first fight of the new day counts as many as there were.
+TEST_F(AllianceScreensTest, AFightLeadsBackToTheSeaOnEveryDay) {
+    player.m_C_PlayerUnionInfo.add_m_iChallengingTimes();
+    enter();
+    openScreen("AllianceBossMap", {.over = hall()});
+    stage.step(1);
+    reply("EC", stages(""));
+    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
+    stage.tapOn(sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001),
+                "ShipButton");
+    stage.step(1);
+    tap("alliance_challenge_fight");
+    tap("autoMaxPower");
+    tap("attackGo");
+    const std::string commander = PlayerRecordWriter(player, true).commander();
+    reply("EF", joinText({"1", "24", commander, stages("1" + std::string(18, '0')), std::string(223, '1'),
+                          "070033"},
+                         "|"));
+    stage.step(1);
+    EXPECT_EQ(game->screenInFront(), sea);
+}
+
 // The reply to his own fight is lost: he is back at the sea, and it shows what the fight has changed. What
 // others do there shows a little later, without a tap.
 TEST_F(AllianceScreensTest, TheSeaShowsWhatNobodyHasTold) {

@@ -65,6 +65,11 @@ void AllianceBossLayer::playerChanged(const ServerReply& reply) {
     if (_fought > before) leaveScreen(this);  // this may be all that is heard of a fight
 }
 
+// Midnight may have begun the count anew.
+void AllianceBossLayer::replyArrived(const ServerReply& reply) {
+    if (reply.id == "EF") leaveScreen(this);
+}
+
 // The stage has fallen to somebody else meanwhile, or this player's fights or items are used up.
 void AllianceBossLayer::requestRefused(const ServerReply& reply) {
     if (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"})) leaveScreen(this);

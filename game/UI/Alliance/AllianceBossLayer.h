@@ -17,6 +17,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void playerChanged(const ServerReply& reply) override;
+    void replyArrived(const ServerReply& reply) override;
     void requestRefused(const ServerReply& reply) override;
 
     void AddInfo(const AllianceStageStatus& status, int stage);

@@ -72,7 +72,7 @@ void AllianceBossLayer::replyArrived(const ServerReply& reply) {
 
 // The stage has fallen to somebody else meanwhile, or this player's fights or items are used up.
 void AllianceBossLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"})) leaveScreen(this);
+    if (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23", "L1"})) leaveScreen(this);
 }
 
 // --- The stage

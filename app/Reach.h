@@ -3,7 +3,6 @@
 #include <cxxabi.h>
 
 #include <algorithm>
-
 #include <cstdlib>
 #include <memory>
 #include <string>
@@ -14,6 +13,7 @@
 #include "engine/base/Text.h"
 #include "engine/input/TouchDispatcher.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/SubMenuTop.h"
 
 // Whether the eye and the finger agree: what takes a touch is what shows there.
@@ -41,19 +41,33 @@ inline bool isInTitleBar(const Node* node) {
     return node;
 }
 
+inline std::string typeNameOf(const Node& node) {
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, nullptr), &std::free);
+    return name ? name.get() : typeid(node).name();
+}
+
 // Its handler or its words, and the screen, popup or row that it belongs to.
 inline std::string nameOf(const Control& control) {
     const Node* owner = control.parent();
     while (owner && !dynamic_cast<const GameBaseUI*>(owner)) owner = owner->parent();
-    const Node& named = owner ? *owner : control;
-    const std::unique_ptr<char, decltype(&std::free)> type(
-        abi::__cxa_demangle(typeid(named).name(), nullptr, nullptr, nullptr), &std::free);
     const std::string own = control.tapName().empty() ? wordsOf(control) : control.tapName();
-    return formatText("%s in %s", own.empty() ? "a ground" : own, type ? type.get() : typeid(named).name());
+    return formatText("%s in %s", own.empty() ? "a ground" : own, typeNameOf(owner ? *owner : control));
 }
 
-// What takes touches though something else shows there: a control whose ground is asked before it, or one that
-// lies behind a screen or a popup. Nobody is touched.
+// Who keeps a touch that begins there, when it does not come to the wanted one before.
+inline const Control* takerAt(Point place, const Control& wanted) {
+    for (const Ref<Node>& asked : TouchDispatcher::sharedTouchDispatcher()->offeredAt(place)) {
+        auto* control = dynamic_cast<const Control*>(asked.get());
+        if (control == &wanted) break;
+        if (control && control->touchRole().swallows && control->isEnabled() && control->reaches(place))
+            return control;
+    }
+    return &wanted;
+}
+
+// Touches that go to what lies behind: a ground that is asked before what stands on it, a button behind a screen or
+// a popup. Nobody is touched.
 inline std::vector<std::string> misledTouches(const Node& scene) {
     std::vector<const Control*> drawn;  // from the back to the front
     collectControls(scene, drawn);
@@ -64,17 +78,22 @@ inline std::vector<std::string> misledTouches(const Node& scene) {
         if (!window.contains(middle) || !showsAt(*control, middle)) continue;
         const auto front = std::find_if(drawn.rbegin(), drawn.rend(),
                                         [&](const Control* other) { return showsAt(*other, middle); });
-        if (isInTitleBar(*front)) continue;
-        for (const Ref<Node>& asked : TouchDispatcher::sharedTouchDispatcher()->offeredAt(middle)) {
-            if (asked == *front) break;
-            auto* taker = dynamic_cast<const Control*>(asked.get());
-            if (!taker || !taker->touchRole().swallows || !taker->isEnabled() || !taker->reaches(middle))
-                continue;
-            if (std::find(front, drawn.rend(), taker) != drawn.rend())
-                found.push_back(formatText("%s takes the touches of %s, which lies before it", nameOf(*taker),
-                                           nameOf(**front)));
-            break;
-        }
+        const Control* taker = takerAt(middle, **front);
+        if (isInTitleBar(*front) || std::find(std::next(front), drawn.rend(), taker) == drawn.rend())
+            continue;
+        const std::string fault =
+            formatText("%s takes the touches of %s, which lies before it", nameOf(*taker), nameOf(**front));
+        if (std::find(found.begin(), found.end(), fault) == found.end()) found.push_back(fault);
     }
+    return found;
+}
+
+// What a player would stumble over on the screen that he sees; a full screen behind another one, too.
+inline std::vector<std::string> stumblingBlocks() {
+    std::vector<std::string> found = misledTouches(*Director::sharedDirector()->runningScene());
+    const auto* game = dynamic_cast<const MainMapLayer_all*>(gameScene());
+    const Node* front = game ? game->frontScreen() : nullptr;
+    const Node* behind = front ? game->frontScreen(front) : nullptr;
+    if (behind) found.push_back(formatText("%s shows behind %s", typeNameOf(*behind), typeNameOf(*front)));
     return found;
 }

@@ -8,6 +8,7 @@
 #include <typeinfo>
 
 #include "app/Highlights.h"
+#include "app/Reach.h"
 #include "engine/base/Text.h"
 #include "engine/widget/EditBox.h"
 #include "game/UI/Main/MenuBar.h"
@@ -48,6 +49,7 @@ public:
         int taps = 0, ways = 0;
         while (std::chrono::steady_clock::now() < end) {
             for (int i = 0; i < 40; ++i, ++taps) act();
+            if (const std::string block = blockOnTheWay(); !block.empty()) return tell(block);
             if (!_walker.save(_picture)) return tell("no picture");  // all of it is drawn now and then
             const std::string trouble = findHome();
             if (!trouble.empty()) return tell(trouble);
@@ -147,6 +149,13 @@ private:
         const MainMapLayer_all* game = Walker::game();
         const Node* lock = game ? game->getChildByTag(kLockTagSwitch) : nullptr;
         return game && (game->getChildByTag(kLockTagNet) || (lock && !lock->children().empty()));
+    }
+
+    // Once the screen stands. What is there for a moment only, is no trouble.
+    static std::string blockOnTheWay() {
+        if (!Walker::settle() || isLocked()) return {};
+        const std::vector<std::string> blocks = stumblingBlocks();
+        return blocks.empty() ? "" : blocks.front();
     }
 
     static bool isGuided() { return Walker::game() && guideStepOf(*Walker::game()) < guide::kOver; }

@@ -241,7 +241,7 @@ int main(int count, char** arguments) {
                                                                                   : 3);
     srand48(getpid());  // new roles have names of their own
     GameApplication game;
-    if (!game.applicationDidFinishLaunching()) return 1;
+    if (!game.applicationDidFinishLaunching() || !Walker::waitFor(Walker::home)) return 1;
     Walker walker(*window);
     for (std::string text; nextLine(text);) {
         std::istringstream line(text);

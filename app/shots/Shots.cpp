@@ -82,9 +82,9 @@ bool walk(const Setting& setting, const Chapter& chapter, const std::string& fol
                           isSaved ? "could not be reached: see its picture" : "could not be reached");
         }
         if (!walker.save(picture + ".png")) return failed(step.picture, "could not be saved");
-        for (const std::string& misled : misledTouches(*Director::sharedDirector()->runningScene())) {
+        for (const std::string& block : stumblingBlocks()) {
             std::fprintf(stderr, "shots %s, %s: on \"%s\" %s\n", setting.name.c_str(), chapter.name,
-                         step.picture, misled.c_str());
+                         step.picture, block.c_str());
             isFine = false;
         }
     }

@@ -43,8 +43,7 @@ void showEnd(bool won, FightType kind) {
     fight.stage = 7;
     Walker::game()->root()->removeChildByTag(kTagFight);
     showFight(fight);
-    Walker::wait(6);
-    Walker::tap("skipPlay");
+    Walker::wait(10);  // in which one side is beaten
 }
 
 }  // namespace

@@ -40,6 +40,7 @@ Chapter fleetChapter() {
              [] {
                  return Walker::tap(fromMiddle({0, 160}));
              }},
+            {"picker-other", [] { return Walker::tapRow("ShipButton", 1); }},
             {"picker-taken", [] { return Walker::tap("ok"); }},
             {"attack-sent", sail},
             {"campaign-fleet", [] { return open(FleetHubMode::Campaign, 101); }},

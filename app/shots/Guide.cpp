@@ -8,11 +8,7 @@ Step at(const char* picture, int step) {
     return {picture, [=] { return Walker::follow(step) && Walker::waitFor(isSeen); }};
 }
 
-bool bringNews() {
-    Walker::game()->removeChildByTag(kTagGuide2);
-    Walker::game()->AddGuideNode(gameText("newGift"));
-    return true;
-}
+bool tapAnywhere() { return Walker::tap(fromMiddle({})); }
 
 }  // namespace
 
@@ -48,6 +44,7 @@ Chapter guideChapter() {
                 at("last-word", 49),
                 {"skip-question", [] { return Walker::tap("CloseButton"); }},
                 {"skipped", [] { return Walker::tap("confirm"); }},
-                {"gifts-told", bringNews},
+                {"gifts-told", tapAnywhere},
+                {"energy-question", [] { return tapAnywhere() && Walker::tap("onCharacterEnergeButton"); }},
             }};
 }

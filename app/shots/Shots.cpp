@@ -9,7 +9,6 @@
 #include <set>
 #include <thread>
 
-#include "app/Reach.h"
 #include "app/shots/Walker.h"
 #include "engine/base/Log.h"
 #include "engine/device/ChannelAgent.h"
@@ -41,6 +40,11 @@ constexpr Chapter (*kChapters[])() = {
     startChapter,
     guideChapter,
     productionChapter,
+    researchChapter,
+    plotsChapter,
+    itemsChapter,
+    commanderChapter,
+    tasksChapter,
     fleetChapter,
     talkChapter,
     campaignChapter,

@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <functional>
@@ -12,6 +13,7 @@
 #include <vector>
 
 #include "app/Highlights.h"
+#include "app/Reach.h"
 #include "app/Words.h"
 #include "engine/device/Application.h"
 #include "engine/input/TouchDispatcher.h"
@@ -84,6 +86,24 @@ public:
     static bool tap(std::string_view name, Point beside = {}) {
         const std::optional<Point> place = placeOf(name);
         return place && tap(*place + beside);
+    }
+    // Rows have buttons with the same handler: that of the row with this number, from the top and from the left.
+    static bool tapRow(std::string_view handler, std::size_t row = 0) {
+        std::vector<Point> places;
+        auto look = [&] {
+            std::vector<const Control*> controls;
+            collectControls(*scene(), controls);
+            places.clear();
+            for (const Control* control : controls)
+                if (control->tapName() == handler && showsAt(*control, middleOf(*control)))
+                    places.push_back(middleOf(*control));
+            return places.size() > row;
+        };
+        if (!waitFor(look)) return false;
+        std::sort(places.begin(), places.end(), [](Point one, Point other) {
+            return one.y != other.y ? one.y > other.y : one.x < other.x;
+        });
+        return tap(places[row]);
     }
     // The root of the scene that stands, if it is this one.
     template <class T>
@@ -173,6 +193,11 @@ struct Chapter {
 Chapter startChapter();
 Chapter guideChapter();
 Chapter productionChapter();
+Chapter researchChapter();
+Chapter plotsChapter();
+Chapter itemsChapter();
+Chapter commanderChapter();
+Chapter tasksChapter();
 Chapter fleetChapter();
 Chapter campaignChapter();
 Chapter talkChapter();

@@ -119,9 +119,7 @@ Answer setDefence(Request& request) {
     for (int slot = 1; slot <= fleet.kSlots; ++slot) {
         const int ship = fleet.getDiverErurIndex(slot), ships = fleet.getDiverErurQuantity(slot);
         // A place that is left as it was shown keeps its ships that are away.
-        if (ships > 0 && ship == present.getDiverErurIndex(slot) &&
-            ships == present.getDiverErurQuantity(slot))
-            continue;
+        if (ship == present.getDiverErurIndex(slot) && ships == present.getDiverErurQuantity(slot)) continue;
         defence.setDiverErurQuantity(slot, ship, ships);
     }
     return {'0' + defence.getDefendInfo(1)};

@@ -153,6 +153,11 @@ TEST_F(Sea, OnlyLostShipsLeaveTheDefence) {
         bob.ask("84", {defence.getQenStringFleetInfo()});
         bob.look();
         EXPECT_EQ(place(1).second, 50);
+        // The same when it shows none.
+        bob.become(server, [](PlayerRecord& record) { record.playerShipInfo.setShipQuantity(1, 0); });
+        bob.ask("84", {GamePlayerFleet().getQenStringFleetInfo()});
+        bob.look();
+        EXPECT_EQ(place(1).second, 50);
         bob.become(server, [](PlayerRecord& record) { record.playerShipInfo.setShipQuantity(1, 60); });
     }
 }

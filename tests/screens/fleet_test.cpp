@@ -122,11 +122,11 @@ TEST_F(FleetTest, WhoHasFoughtLeavesEvenUnheard) {
 TEST_F(FleetTest, LostShipsLeaveTheFleetThatIsSetUp) {
     for (FleetHubMode mode : {FleetHubMode::Attack, FleetHubMode::Defence}) {
         open(mode);
+        stage.tapOn(setUp(), "AutoMaxPowerButton");
         for (int slot = 1; slot <= fleet.kSlots; ++slot) fleet.setDiverErurQuantity(slot, 0, 0);
         fleet.setDiverErurQuantity(1, 24, 30);
         fleet.setDiverErurQuantity(2, 24, 20);
         fleet.setDiverErurQuantity(3, 19, 10);
-        facade.m_bDefenceFleetEdited = mode == FleetHubMode::Defence;
         player.playerShipInfo.setShipQuantity(24, 100);
         setUp()->playerChanged(allChanged());
         EXPECT_THAT(places(), ElementsAre("24x30", "24x20", "19x10", "0x0", "0x0", "0x0"));
@@ -140,6 +140,17 @@ TEST_F(FleetTest, LostShipsLeaveTheFleetThatIsSetUp) {
         stage.tapOn(hub, "CloseButton");
         free();
     }
+}
+
+TEST_F(FleetTest, PlacesOfTheDefenceThatNobodyTouchesFillWhenTheirShipsComeHome) {
+    const int atHome = player.playerShipInfo.getShipQuantity(24);
+    player.playerShipInfo.setShipQuantity(24, 0);
+    open(FleetHubMode::Defence);
+    EXPECT_THAT(places(), ElementsAre("4x40", "8x80", "12x103", "16x104", "20x105", "0x0"));
+    stage.tapOn(setUp(), "ShipNo1Button");
+    player.playerShipInfo.setShipQuantity(24, atHome);
+    setUp()->playerChanged(allChanged());
+    EXPECT_THAT(places(), ElementsAre("0x0", "8x80", "12x103", "16x104", "20x105", "24x106"));
 }
 
 TEST_F(FleetTest, AFleetStaysOnWildIslandsAlone) {

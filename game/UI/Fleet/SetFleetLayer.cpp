@@ -17,11 +17,9 @@ constexpr int kNoticeNoFleet = 1;
 
 GamePlayerFleet& fleet() { return *GamePlayerFleet::sharedGamePlayerFleet(); }
 
-void copyPlaces(const GamePlayerFleet& from, GamePlayerFleet& to) {
-    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot) {
-        to.setDiverErurQuantity(slot, from.getDiverErurIndex(slot), from.getDiverErurQuantity(slot));
-        to.setFleetDeadShipQuantity(slot, from.getDefendShipQuantity(slot));
-    }
+void copyPlace(int slot, const GamePlayerFleet& from, GamePlayerFleet& to) {
+    to.setDiverErurQuantity(slot, from.getDiverErurIndex(slot), from.getDiverErurQuantity(slot));
+    to.setFleetDeadShipQuantity(slot, from.getDefendShipQuantity(slot));
 }
 
 }  // namespace
@@ -82,21 +80,30 @@ void SetFleetLayer::showLeadership() {
     _leadership->setText(text);
 }
 
-// The defence may change while nobody edits it: ships come home or are repaired. What the player has chosen
-// himself stays, but for ships that he has lost meanwhile.
+// The defence may change meanwhile: ships come home or are repaired. What the player has chosen himself stays,
+// but for ships that he has lost.
 void SetFleetLayer::playerChanged(const ServerReply& reply) {
     if (!reply.changed(Part::Ships, Part::Fleets)) return;
-    if (hubMode == FleetHubMode::Defence && !facade().m_bDefenceFleetEdited) return RefreshShipInfo();
+    if (hubMode == FleetHubMode::Defence) ReadFromDefendFleet();
     RefreshShipInfoAll();
 }
 
-void SetFleetLayer::ReadFromDefendFleet() { copyPlaces(presentDefence(player()), fleet()); }
-void SetFleetLayer::WriteToDefendFleet() { copyPlaces(fleet(), player().playerShipInfo.m_C_DefendFleet); }
+void SetFleetLayer::ReadFromDefendFleet() {
+    const GamePlayerFleet defence = presentDefence(player());
+    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot)
+        if (!_isChosen[slot - 1]) copyPlace(slot, defence, fleet());
+}
+
+void SetFleetLayer::WriteToDefendFleet() {
+    for (int slot = 1; slot <= GamePlayerFleet::kSlots; ++slot)
+        copyPlace(slot, fleet(), player().playerShipInfo.m_C_DefendFleet);
+}
 
 // --- The places
 
 void SetFleetLayer::RefreshShipInfo() {
     fleet().cleanSharedFleetInfo();
+    _isChosen = {};
     if (hubMode == FleetHubMode::Defence) ReadFromDefendFleet();
     RefreshShipInfoAll();
 }
@@ -118,14 +125,19 @@ void SetFleetLayer::shipsChanged() {
 
 void SetFleetLayer::tapSlot(int number) {
     tapped(formatText("ShipNo%dButton", number));
-    if (fleet().getDiverErurIndex(number) == 0) return pickShips(this, number, [this] { shipsChanged(); });
+    auto choose = [this, number] {
+        _isChosen[number - 1] = true;
+        shipsChanged();
+    };
+    if (fleet().getDiverErurIndex(number) == 0) return pickShips(this, number, choose);
     fleet().setDiverErurQuantity(number, 0, 0);
-    shipsChanged();
+    choose();
 }
 
 void SetFleetLayer::AutoMaxPowerButton(Node*, int) {
     tapped("AutoMaxPowerButton");
     fillWithStrongest(fleet());
+    _isChosen.fill(true);
     HelperX::gameCCLog("最大战力数据 %s", fleet().getDefendInfo(1));
     shipsChanged();
     if (hubMode == FleetHubMode::Defence) WriteToDefendFleet();

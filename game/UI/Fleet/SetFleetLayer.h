@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
@@ -50,6 +52,7 @@ private:
     bool _eliteFlagA = false, _eliteFlagB = false;  // the items of an elite fight
     bool _staysThere = false;                       // at a wild island, to collect
     FleetPlaces _places;
+    std::array<bool, GamePlayerFleet::kSlots> _isChosen{};  // by the player, since the page has opened
     Member<Node> _voyage;
     Member<Sprite> _returnPicture;
     Member<Label> _leadership, _caption, _time, _load, _x, _y, _strongestCaption, _attackCaption;

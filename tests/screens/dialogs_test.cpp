@@ -419,7 +419,7 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
              player.m_arrMail = {{"8"}, {"7"}};
          },
          "new mail has come"},
-        {999, "G5", 1, {}, nothing, "netretcode_17", 600},
+        {999, "G5", 1, {}, nothing, "arena_crews_rested", 600},
     };
     for (const auto& [number, code, tag, about, meanwhile, told, seconds] : cases) {
         SCOPED_TRACE(testing::Message() << number << code << told);

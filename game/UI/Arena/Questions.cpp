@@ -37,7 +37,7 @@ const Question kQuestions[] = {
      .yes = Question::Pays,
      .log = "刷新竞技场次数",
      .about = rest,
-     .changed = "netretcode_17",
+     .changed = "arena_crews_rested",
      .send = [](SelectLayer&) { return facade().ArenaG5(); },
      .answers = {answer::kClose1, answer::kNetWrong}},
 };

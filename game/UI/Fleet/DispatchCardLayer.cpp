@@ -222,10 +222,11 @@ void DispatchCardInfo::showTime(float) {
     const GamePlayerFleet* fleet = fleetAt(positionOf(_fleetId));
     if (!fleet) return;
     const UIhelper& times = *UIhelper::sharedUIhelper();
-    if (fleet->m_iPKType == Collects)
-        setText(_time, "costTime1", times.getUitime(holdNow(*fleet).secondsToFull()));
-    else
-        setText(_time, "costTime2", times.getUitime(std::max(1, secondsLeft(*fleet) + kServersSeconds)));
+    if (fleet->m_iPKType != Collects)
+        return setText(_time, "costTime2",
+                       times.getUitime(std::max(1, secondsLeft(*fleet) + kServersSeconds)));
+    const int left = holdNow(*fleet).secondsToFull();
+    left > 0 ? setText(_time, "costTime1", times.getUitime(left)) : setText(_time, "holdIsFull");
 }
 
 void DispatchCardInfo::CloseButton(Node*, int) {

@@ -47,11 +47,11 @@ const MissionLook* missionOf(const GamePlayerFleet& fleet) {
     return type >= 1 && type <= static_cast<int>(std::size(kMissions)) ? &kMissions[type - 1] : nullptr;
 }
 
-// Wild land that was sent without its name has the one on the chart.
+// Wild land has its name on the chart; the fleet's own record keeps the language in which it set out.
 std::string targetOf(const GamePlayerFleet& fleet, bool namesLevel) {
     std::string name = fleet.get_strDesc(), level = fleet.get_strLevel();
     const int island = wildLandAt(fleet.iEndPOS_X, fleet.iEndPOS_Y);
-    if (name.empty() && island > 0) {
+    if (island > 0) {
         name = gameText(
             WorldIslandLib.text(WorldIslandLib.row(island / 100, island % 100), WorldIslandLib.nameKey));
         level = std::to_string(island % 100);

@@ -272,6 +272,8 @@ TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
             ASSERT_TRUE(question);
             EXPECT_EQ(question->notice(), words);
             EXPECT_EQ(sent(), "");
+            // Meanwhile it has defended the island.
+            if (mission == Collects) player.m_C_PlayerShipInfoPK.fleets()[0].lStartTime += 60;
             stage.tapOn(question, "ConfirmButton");
         }
         EXPECT_EQ(sent(), request);

@@ -7,12 +7,23 @@
 namespace {
 
 // A fleet that has arrived goes on under its number, with other orders.
-Standing voyage(const SelectLayer& dialog) {
+const GamePlayerFleet* fleetOf(const SelectLayer& dialog) {
     const GamePlayerShipInfoPK& atSea = player().m_C_PlayerShipInfoPK;
     const int position = atSea.FindFleetIndexByFleetID(dialog.m_strFleetId);
-    if (position < 1) return {};
-    const GamePlayerFleet& fleet = atSea.fleets()[position - 1];
-    return {.thing = std::to_string(fleet.m_iPKType), .endsAt = clock::now() + secondsLeft(fleet)};
+    return position < 1 ? nullptr : &atSea.fleets()[position - 1];
+}
+
+Standing voyage(const SelectLayer& dialog) {
+    const GamePlayerFleet* fleet = fleetOf(dialog);
+    if (!fleet) return {};
+    return {.thing = std::to_string(fleet->m_iPKType), .endsAt = clock::now() + secondsLeft(*fleet)};
+}
+
+// Whoever defends the island that it collects on begins anew, and still can come home.
+Standing collecting(const SelectLayer& dialog) {
+    const GamePlayerFleet* fleet = fleetOf(dialog);
+    if (!fleet) return {};
+    return {.thing = std::to_string(fleet->m_iPKType)};
 }
 
 const Question kQuestions[] = {
@@ -29,7 +40,7 @@ const Question kQuestions[] = {
      .noticeType = 839,
      .noticeZ = 999},
     {.code = "83",
-     .about = voyage,
+     .about = collecting,
      .changed = "haveNoActionFleet",
      .send = [](SelectLayer& dialog) { return facade().ShipPK83(dialog.m_strFleetId); },
      .answers = {{4, Answer::Tell, "haveNoActionFleet", 0, "舰队不在采矿状态"},

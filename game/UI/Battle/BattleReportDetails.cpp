@@ -56,7 +56,8 @@ std::string headline(const BattleReport& report) {
     }
 }
 
-// For whoever was not there.
+}  // namespace
+
 std::string toldHeadline(const BattleReport& report) {
     const std::string attacker = report.attacker.fullName(), defender = report.defender.fullName();
     switch (report.kind) {
@@ -76,8 +77,6 @@ std::string toldHeadline(const BattleReport& report) {
             return "";
     }
 }
-
-}  // namespace
 
 void BattleReportDetails::bind(LayoutBinder& layout) {
     layout.member("lbl_kill_credit_info1", _headline);

@@ -8,6 +8,9 @@
 #include "game/UI/Battle/BattleReport.h"
 #include "game/battle/GamePKReplay.h"
 
+// What has happened, for whoever was not there.
+std::string toldHeadline(const BattleReport& report);
+
 // The body of a battle report: who fought whom, where and when, how it ended and what it brought, and both
 // fleets side by side with what they have lost.
 class BattleReportDetails : public GameBaseUINode {

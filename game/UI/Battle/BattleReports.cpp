@@ -193,8 +193,9 @@ void BattleReports::share(bool withAlliance) {
     const int now = static_cast<int>(clock::now()), passed = now - facade().m_iLastShareTime;
     if (passed < kApart) return prompt(gameText("share_fight_report_tip", kApart - passed));
     GameSysChatLogic& chat = *GameSysChatLogic::sharedGameSysChatLogic();
-    const Dict line{{"_ChatChannel", withAlliance ? "2" : "1"},
-                    {"_ChatContent", _link.id + '*' + _link.title}};
+    // The title of a challenge says "you".
+    const std::string title = _report && _report->isArena() ? toldHeadline(*_report) : _link.title;
+    const Dict line{{"_ChatChannel", withAlliance ? "2" : "1"}, {"_ChatContent", _link.id + '*' + title}};
     if ((withAlliance ? chat.chat_96_SendUnionMsg_Battle(line) : chat.chat_93_SendWorldMsg_Battle(line)) != 0)
         return;
     facade().m_iLastShareTime = now;

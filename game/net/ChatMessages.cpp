@@ -83,7 +83,9 @@ bool isForPlayer(const Fields& fields) {
 void systemMessage(const std::string& body) {
     const Fields fields = splitText(body, "|");
     if (!isForPlayer(fields)) return;
-    if (field(fields, 3) == "1" && field(fields, 2) == "1" && field(fields, 5).size() == 4) {
+    const bool isMembership =
+        field(fields, 3) == "1" && field(fields, 2) == "1" && field(fields, 5).size() == 4;
+    if (isMembership) {
         GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
         GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
         if (field(fields, 5) != membership.get_UnionID()) {
@@ -93,7 +95,9 @@ void systemMessage(const std::string& body) {
         }
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
     }
-    queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9C"}, {"_RetStr", field(fields, 4)}});
+    queueNotification(notification::mainReply, Dict{{"_Net_TransType", "9C"},
+                                                    {"_RetStr", field(fields, 4)},
+                                                    {"_Membership", isMembership ? "1" : ""}});
 }
 
 void chatStopped(GameSysLoginInfo& facade, const std::string& body) {

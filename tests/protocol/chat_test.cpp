@@ -224,7 +224,7 @@ TEST_F(Chat, AnAllianceTakesItsNewMember) {
     EXPECT_EQ(push("9C", "B000000001|0|1|1|Welcome|A007"), "");
     EXPECT_EQ(push("9C", "A123456789|0|0|1|News|A007"), "_Net_TransType=9C _RetStr=News");
     EXPECT_TRUE(chat.getNetBingState());
-    EXPECT_EQ(push("9C", "A123456789|0|1|1|Welcome|A007"), "_Net_TransType=9C _RetStr=Welcome");
+    EXPECT_EQ(push("9C", "A123456789|0|1|1|Welcome|A007"), "_Net_TransType=9C _RetStr=Welcome _Membership=1");
     EXPECT_EQ(player.m_C_PlayerUnionInfo.get_UnionID(), "A007");
     EXPECT_FALSE(chat.getNetBingState());
     EXPECT_EQ(sent(), "E8|A123456789|A007") << "its technologies help his ships at once";

@@ -302,8 +302,10 @@ TEST_F(AllianceScreensTest, TheHallGoesWithTheMembership) {
     reply("EK", "070033" + std::string(60, '0'));
     AllianceDonateLayer::open(0);
     stage.step(1);
+    push("9C", "A123456789|0|1|1|Welcome|A007");
     push("9C", "A123456789|0|1|1|You have been sent away|FFFF");
     EXPECT_TRUE(shows("You have been sent away"));
+    EXPECT_FALSE(shows("Welcome")) << "it is no longer true";
     tap("ok");
     EXPECT_FALSE(hall());
     EXPECT_FALSE(game->getChildByTag(991)) << "the technologies";

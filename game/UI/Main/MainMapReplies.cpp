@@ -226,8 +226,11 @@ void MainMapLayer_all::prizesWait(const ServerReply& reply) {
     if (reply.text == "1" && player().m_C_NoticeInfo.m_iRewardCount > 0) AddGuideNode(gameText("newGift"));
 }
 
+// Of his membership the newest alone holds, whatever he has not read yet.
 void MainMapLayer_all::systemMessage(const ServerReply& reply) {
-    onCreateErrNode(reply.text, 1);
+    const int tag = reply.values.get("_Membership").empty() ? kTagNotice : kTagMembershipNotice;
+    if (tag == kTagMembershipNotice) removeChildByTag(tag);
+    ::showNotice(this, reply.text, 1, 999, tag);
     if (MainMap* map = portMap(); map && isPortVisible()) map->RefreshPortBulidingAll();
 }
 

@@ -15,6 +15,7 @@ constexpr int kTagStageMap = 222;
 constexpr int kTagStageClose = 9223;
 constexpr int kTagPromptHolder = 9104;
 constexpr int kTagErrNotice = 9999103;  // the one error notice; further errors go to the notice strip
+constexpr int kTagMembershipNotice = 9999104;
 constexpr int kTagAnnouncement = 3010;
 constexpr int kTagBuildingScreen = 500;  // and the building's number
 constexpr int kTagSharedScreen = 5555;   // several full screens that never show together: test the class

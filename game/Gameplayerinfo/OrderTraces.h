@@ -2,8 +2,8 @@
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 
-// The player as he is when he gives an order. When no answer comes, his next record tells by it whether the order
-// was carried out.
+// The player as he is when he gives an order. When no answer comes, his next record tells by it whether the
+// order was carried out.
 class OrderTraces {
 public:
     // Whether something differs now that time alone does not change.

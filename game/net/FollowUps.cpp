@@ -41,8 +41,8 @@ bool isRecordToCome() {
 
 }  // namespace
 
-// The line is there: what the server has not got of the player's own lists and settings goes out again. Whose account goes on
-// elsewhere would write over what is changed there.
+// The line is there: what the server has not got of the player's own lists and settings goes out again. Whose
+// account goes on elsewhere would write over what is changed there.
 void GameSysLoginInfo::saveLists() {
     if (GameSysChatLogic::sharedGameSysChatLogic()->isKicked()) return;
     for (auto [isChanged, request] : {std::pair{m_bCollectListChanged, "74"},

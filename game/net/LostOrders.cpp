@@ -1,5 +1,6 @@
-// Orders whose answer is lost. The server may have carried them out all the same, and whoever gives them again pays
-// twice: nothing is said until the player's record has come, which tells by its traces what has become of them.
+// Orders whose answer is lost. The server may have carried them out all the same, and whoever gives them again
+// pays twice: nothing is said until the player's record has come, which tells by its traces what has become of
+// them.
 
 #include <algorithm>
 

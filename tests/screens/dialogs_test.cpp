@@ -24,6 +24,7 @@
 #include "game/UI/Shared/SubMenuTop.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "localserver/PlayerRecordWriter.h"
 #include "tests/support/Notices.h"
 #include "tests/support/SamplePlayer.h"
 #include "tests/support/SentMessages.h"
@@ -460,6 +461,50 @@ TEST_F(QuestionTest, YesWaitsForWhatTheGameIsJustAsking) {
     stage.step(0.2f);
     EXPECT_FALSE(isOpen(7001));
     EXPECT_EQ(sent(), "61|A123456789|101");
+}
+
+// Nobody knows what has become of the last order: the next record may tell that the job is another one.
+TEST_F(QuestionTest, YesWaitsForAnOrderWhoseAnswerIsLost) {
+    struct Case {
+        const char* name;
+        bool comes;  // the record
+        int job;
+        const char* sent;
+        bool staysOpen;
+    };
+    const PlayerRecord before = player;
+    const int job = player.playerWorkingInfo.items[0].number;
+    for (const Case& test :
+         {Case{"it was not carried out", true, job, "61|A123456789|101", false},
+          Case{"the job is over", true, job + 1, "", false}, Case{"no record comes", false, job, "", true}}) {
+        SCOPED_TRACE(test.name);
+        facade.sendRequest("64", {player.m_strPlayerID, "13", "101"});
+        EXPECT_TRUE(facade.giveUpWaiting());
+        ask(61, "", 7001);
+        sent();
+        stage.tapOn(panel->childByTag<SelectLayer>(7001), "ConfirmButton");
+        EXPECT_TRUE(facade.isPlayerWaiting());
+        pass(1);
+        EXPECT_THAT(sent(), StartsWith("22|"));
+        stage.step(0.3f);
+        EXPECT_TRUE(isOpen(7001));
+        if (test.comes) {
+            PlayerRecord now = player;
+            now.playerWorkingInfo.items[0].number = test.job;
+            answer(PlayerRecordWriter(now, true).record(), "00", "22");
+        } else {
+            lose();
+            pass(10);
+            EXPECT_THAT(sent(), StartsWith("22|"));
+        }
+        EXPECT_FALSE(facade.isPlayerWaiting());
+        GameSysMsgInfo::sharedGameSysMsgInfo()->cleanGameSysMsgInfo();
+        stage.step(0.3f);
+        EXPECT_EQ(isOpen(7001), test.staysOpen);
+        EXPECT_EQ(sent(), test.sent);
+        forget();
+        static_cast<PlayerRecord&>(player) = before;
+    }
 }
 
 TEST_F(QuestionTest, NoTakesBackAYesThatStillWaits) {

@@ -112,8 +112,8 @@ void AEFFightingLayer::replyArrived(const ServerReply& reply) {
     if (reply.id == sentBy(hubMode)) leave();
 }
 
-// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up. Of a fight
-// whose report was lost nothing more is heard than that it took place.
+// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up. Of a
+// fight whose report was lost nothing more is heard than that it took place.
 void AEFFightingLayer::requestRefused(const ServerReply& reply) {
     const bool isOver = reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"});
     if (isOver || (reply.id == sentBy(hubMode) && reply.code == "L1")) leave();

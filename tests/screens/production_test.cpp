@@ -317,6 +317,11 @@ TEST_F(Production, AFullHouseOffersAFurtherBuilder) {
     ASSERT_TRUE(offer);
     EXPECT_EQ(offer->selectNo, SelectLayer::kBuyPlaceNow);
     offer->removeFromParent();
+    const auto amounts = std::exchange(player.playerResourcesInfo.amounts, {});
+    stage.tapOn(panel, "Box3UpgradeButton");
+    EXPECT_EQ(notice(screen), gameText("resource limit")) << "one more builder would not help";
+    EXPECT_FALSE(screen->getChildByTag(5555));
+    player.playerResourcesInfo.amounts = amounts;
     for (int i = 0; i < 7; ++i) work.buildings[i] = {16 + i, 0, 600};
     work.m_strBuildingSlots = "7";
     stage.tapOn(panel, "Box3UpgradeButton");

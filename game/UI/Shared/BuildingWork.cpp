@@ -1,15 +1,30 @@
 #include "game/UI/Shared/BuildingWork.h"
 
+#include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/UI/Shared/Rows.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/net/GameSysLoginInfo.h"
+#include "game/rules/Work.h"
+
+namespace {
+
+constexpr int kShort = 3, kCentreTooLow = 4, kNoBuilder = 6;
+
+// A further builder helps nobody who lacks something else, too.
+int whyRefused(int result) {
+    if (result != kNoBuilder) return result;
+    const auto& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
+    if (!isMet(needsOf(player(), building.costs))) return kShort;
+    return isMet(levelsForBuilding(player(), building.number, building.level)) ? kNoBuilder : kCentreTooLow;
+}
+
+}  // namespace
 
 void raiseBuilding(Node* inside, std::initializer_list<ResultText> refusals) {
-    constexpr int kNoBuilder = 6;
     Node* screen = screenAround(inside);
-    const int result = GameSysLoginInfo::sharedGameSysLoginInfo()->BuildingUpDate();
+    const int result = whyRefused(GameSysLoginInfo::sharedGameSysLoginInfo()->BuildingUpDate());
     if (result != kNoBuilder) {
         showResult(screen, result, refusals, kNoticePlain, 999);
         return;

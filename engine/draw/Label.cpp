@@ -222,6 +222,8 @@ void Label::setDimensions(Size box) {
     layOut();
 }
 
+void Label::fitWidth(float width) { setScale(std::min(1.0f, width / std::max(1.0f, size().width))); }
+
 void Label::setAlign(Align align) {
     align_ = align;
     layOut();

@@ -43,6 +43,8 @@ public:
     Size dimensions() const { return box_; }
     void setAlign(Align align);
     void setVerticalAlign(VerticalAlign align);
+    // A text that is wider is drawn smaller. Asked again after each new text.
+    void fitWidth(float width);
     // A dark one behind the letters, for texts on bright or changing ground.
     void setShadow(bool shadow) { shadow_ = shadow; }
     void draw(Renderer& renderer) override;

@@ -55,8 +55,10 @@ void PropsPiece::bind(LayoutBinder& layout) {
 }
 
 void PropsPiece::showOwned(int id, int owned) {
+    constexpr float kRoom = 128;  // below the picture
     const bool isFull = owned >= GamePlayerPropInfo::mostOf(id);
     _face.number->setText(formatText(isFull ? "%s%d(MAX)" : "%s%d", gameText("propHave"), owned));
+    _face.number->fitWidth(kRoom);
 }
 
 void PropsPiece::RefreshPropsPiece() {

@@ -1,7 +1,5 @@
 #include "game/UI/Main/CharacterBar.h"
 
-#include <algorithm>
-
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/core/GameQenHelper.h"
@@ -95,7 +93,7 @@ void CharacterBar::RefreshCharacterInfo() {
         _energy->refreshProgress(commander.energy, 0, GamePlayerCommanderInfo::kEnergyMaximum, false, false);
     for (const Member<Label>& label : {_userName, _userNameBG}) {
         label->setText(player().m_strNickName);
-        label->setScale(std::min(1.0f, kNameWidth / std::max(1.0f, label->size().width)));
+        label->fitWidth(kNameWidth);
     }
     for (const Member<Label>& label : {_power, _powerBG})
         label->setText(std::to_string(commander.maximumBattle));

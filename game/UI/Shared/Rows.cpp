@@ -75,7 +75,7 @@ void showCost(ControlButton* button, std::string_view picture, const std::string
     }
     if (word.empty()) return;
     Ref<Label> label = Label::create(word, "Helvetica-Bold", 19);
-    label->setScale(std::min(1.0f, (size.width - 16) / std::max(1.0f, label->size().width)));
+    label->fitWidth(size.width - 16);
     label->setPosition(size.width / 2, size.height * 0.72f);
     button->addChild(label, 1, kTagWord);
 }

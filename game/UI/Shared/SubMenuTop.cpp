@@ -1,7 +1,5 @@
 #include "game/UI/Shared/SubMenuTop.h"
 
-#include <algorithm>
-
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/UI/Shared/SubSecondStage.h"
@@ -33,7 +31,7 @@ void SubMenuTop::showTitle(std::string_view text) {
     for (Label* label : {_lblTitle.get(), _lblTitleBG.get()}) {
         if (!label) continue;
         label->setText(text);
-        label->setScale(std::min(1.0f, kRoom / std::max(1.0f, label->size().width)));
+        label->fitWidth(kRoom);
     }
     HelperX::gameCCLog("lblTitle: %s", text);
     HelperX::gameCCLog("lblTitleBG :%s", text);

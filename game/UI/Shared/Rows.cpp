@@ -119,6 +119,7 @@ void RowFace::bind(LayoutBinder& layout, const Names& names) {
 void RowFace::show(const Thing& thing, std::string_view text) {
     if (!thing.icon.empty()) picture->setFrame(thing.icon);
     title->setText(thing.name);
+    if (const float column = note->dimensions().width; column > 0) title->fitWidth(column);
     note->setText(text);
     note->setColor(textColor::kQuiet);
 }

@@ -294,6 +294,17 @@ TEST_F(FleetTest, WithNoShipFreeThePickerCloses) {
     }
 }
 
+TEST_F(FleetTest, WithNoShipFreeTheButtonsSayWhy) {
+    for (int index = 1; index <= 28; ++index) player.playerShipInfo.setShipQuantity(index, 0);
+    open(FleetHubMode::Campaign);
+    for (const char* button : {"AutoMaxPowerButton", "AttackButton"}) {
+        stage.tapOn(setUp(), button);
+        ASSERT_TRUE(noticeOn(setUp())) << button;
+        EXPECT_EQ(noticeOn(setUp())->notice(), gameText("noShipLeft"));
+        stage.tapOn(noticeOn(setUp()), "ErrButton1");
+    }
+}
+
 TEST_F(FleetTest, TheDetailsOfAFleetFollowItHome) {
     GamePlayerFleet at;
     at.setDiverErurQuantity(1, 28, 900);

@@ -141,6 +141,15 @@ void SetFleetLayer::AutoMaxPowerButton(Node*, int) {
     HelperX::gameCCLog("最大战力数据 %s", fleet().getDefendInfo(1));
     shipsChanged();
     if (hubMode == FleetHubMode::Defence) WriteToDefendFleet();
+    if (fleet().isShipAliveQuantity() == 0) askForShips();
+}
+
+// Either none has been chosen, or there is none to choose.
+void SetFleetLayer::askForShips() {
+    GamePlayerFleet strongest;
+    fillWithStrongest(strongest);
+    const bool areFree = strongest.isShipAliveQuantity() > 0;
+    showNotice(this, gameText(areFree ? "needFleet" : "noShipLeft"), kNoticeNoFleet, 999);
 }
 
 // --- The voyage
@@ -180,10 +189,7 @@ void SetFleetLayer::ReturnInformationButton(Node*, int) {
 
 void SetFleetLayer::AttackButton(Node*, int) {
     tapped("AttackButton");
-    if (fleet().isShipAliveQuantity() == 0) {
-        showNotice(this, gameText("needFleet"), kNoticeNoFleet, 999);
-        return;
-    }
+    if (fleet().isShipAliveQuantity() == 0) return askForShips();
     auto tell = [this](int result, std::initializer_list<ResultText> texts) {
         showResult(this, result, texts, kNoticePlain, 999);
     };

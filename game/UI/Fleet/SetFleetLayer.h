@@ -46,6 +46,7 @@ private:
     void showLeadership();
     void showVoyage();
     void showReturn();
+    void askForShips();
     void askForEnergy();
 
     int _eliteStage = 1;

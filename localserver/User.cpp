@@ -2,6 +2,8 @@
 
 #include <sodium.h>
 
+#include <algorithm>
+
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/GameQenHelper.h"
 #include "game/rules/Rewards.h"
@@ -17,7 +19,7 @@ namespace {
 
 using Fields = std::vector<std::string>;
 
-constexpr int kFirstWarehouse = 4;
+constexpr int kFirstWarehouse = 4, kFirstShip = 1;
 
 std::string field(const Fields& fields, std::size_t at) { return at < fields.size() ? fields[at] : ""; }
 
@@ -96,6 +98,15 @@ Answer playerLogin(Request& request) {
     return {body};
 }
 
+// Until the player says otherwise: an island full of ships would fall without a fight.
+void defendWithFirstShips(GamePlayerInfo& player) {
+    const int inASlot = player.playerCommanderInfo.getleadershipNumber();
+    int left = player.playerShipInfo.getShipQuantity(kFirstShip);
+    GamePlayerFleet& defence = player.playerShipInfo.m_C_DefendFleet;
+    for (int slot = 1; slot <= defence.kSlots && left > 0; ++slot, left -= inASlot)
+        defence.setDiverErurQuantity(slot, kFirstShip, std::min(left, inASlot));
+}
+
 // Neighbours, who come from no device, may have blanks in their names.
 Answer createRole(Request& request) {
     const bool isFromDevice = !request.island.device.empty();
@@ -115,7 +126,7 @@ Answer createRole(Request& request) {
     // Enough for the first hour, and a warehouse that keeps all of it from plunder.
     player.playerBuildingInfo.setLevel(kFirstWarehouse, 2);
     player.playerResourcesInfo.amounts = {5'000, 5'000, 4'000, 1'000, 4'000, 300};
-    player.playerShipInfo.setShipQuantity(1, 10);
+    player.playerShipInfo.setShipQuantity(kFirstShip, 10);
     addItem(player, itemId::kMedal, 10);
     player.playerCheckPoints.getCheckPointsFromStringNew('0' + std::string(255, 'A'), 0);
     const bool isGuided = isFromDevice && !isVeteran(request.island);
@@ -125,6 +136,7 @@ Answer createRole(Request& request) {
     offerDailyTasks(player);
     settleDown(player, request.realm.islands);
     letTimePass(player, request.realm);
+    if (isGuided) defendWithFirstShips(player);
     request.island.name = name;
     request.island.guideStep = isGuided ? "0" : "99";
     request.island.loginDay = "1";

@@ -79,6 +79,10 @@ protected:
 }  // namespace
 
 TEST_F(Sea, WhatOneLosesTheOtherWins) {
+    const GamePlayerFleet& first = bob.record.playerShipInfo.m_C_DefendFleet;
+    EXPECT_EQ(first.getDefendShipQuantity(1) + first.getDefendShipQuantity(2), 10)
+        << "the ships that he began with";
+    EXPECT_EQ(bob.ask("84", {GamePlayerFleet().getQenStringFleetInfo()}).body[0], '0');
     EXPECT_EQ(ann.send(bob.place(), {50}).body[0], '0');
     EXPECT_EQ(ann.look().playerCommanderInfo.energy, 19);
     waitUntilHome(ann);

@@ -91,6 +91,23 @@ TEST_F(GiftsTest, TodaysRewardIsTakenOnce) {
     EXPECT_EQ(sent(), "");
 }
 
+TEST_F(GiftsTest, TodaysRewardShowsInTheShortWindowToo) {
+    Director::sharedDirector()->setFrameSize({640, 960});
+    Director::sharedDirector()->setDesignResolution({640, 960});
+    for (int day : {1, 6, 7}) {
+        auto hub = stage.add(loadLayout<DailyBaiLeHui>("DailyBaiLeHui.ccbi", stage.scene()));
+        hub->showPage(2);
+        player.m_iAnnounceState = day;
+        hub->replyArrived(ServerReply({{"_Net_TransType", "B9"}}));
+        stage.step(1);
+        const Control* take = Control::byTapName(*hub, "Icon01Button");
+        for (const Node* around = take->parent(); around; around = around->parent())
+            EXPECT_FALSE(around->clipsAway(middleOf(*take))) << day;
+        hub->removeFromParent();
+        free();
+    }
+}
+
 TEST_F(GiftsTest, TheDayIsAskedForOnceTheLineIsFree) {
     auto hub = stage.add(loadLayout<DailyBaiLeHui>("DailyBaiLeHui.ccbi", stage.scene()));
     facade.World78();

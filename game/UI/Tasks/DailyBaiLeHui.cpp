@@ -80,7 +80,12 @@ void DailyBaiLeHui::replyArrived(const ServerReply& reply) {
         showNotice(parent(), gameText("netretcode_Other"));
         return;
     }
-    if (auto* days = _page->container()->childByTag<DailyRewardLayer2>(kTagReward)) days->setdayth(day);
+    auto* days = _page->container()->childByTag<DailyRewardLayer2>(kTagReward);
+    if (!days) return;
+    days->setdayth(day);
+    // In the short window the last days, and the button with them, stand below the edge.
+    const float rowHeight = _page->container()->size().height / kDays;
+    if (static_cast<float>(day) * rowHeight > _page->viewSize().height) _page->setContentOffset({}, 0.3f);
 }
 
 // It sinks, and the views behind it are back already.

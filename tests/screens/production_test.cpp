@@ -17,6 +17,7 @@
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "game/tables/Catalogue.h"
 #include "game/tables/ItemIds.h"
 #include "tests/support/Notices.h"
 #include "tests/support/SamplePlayer.h"
@@ -329,6 +330,18 @@ TEST_F(Production, AFullHouseOffersAFurtherBuilder) {
     work.buildings = {};
     stage.tapOn(panel, "Box3UpgradeButton");
     EXPECT_THAT(sent(), HasSubstr("30|A123456789|11|6"));
+}
+
+TEST_F(Production, NoNameRunsUnderThePriceOfItsJob) {
+    for (int ship = 1; ship <= ShipLib.rows(); ++ship) {
+        player.playerWorkingInfo.shipLines[0][0] = {ship, 100, 50'000};
+        Ref<Node> screen = open(Buildings::kShipyard, 3);
+        const Node* count = nodeWithWords(*screen, "100");
+        const Node* finish = Control::byTapName(*screen, "BoxAcceleratedateButton");
+        ASSERT_TRUE(count && finish);
+        EXPECT_LT(count->toWorldSpace({count->size().width, 0}).x, finish->toWorldSpace({}).x) << ship;
+        screen->removeFromParent();
+    }
 }
 
 TEST_F(Production, TheOtherBuildingsHaveTheirOwnSecondPage) {

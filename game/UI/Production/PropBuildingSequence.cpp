@@ -18,9 +18,7 @@ void PropBuildingSequence::onNodeLoaded() {
 }
 
 void PropBuildingSequence::refreshPropSequence() {
-    beside(_caption.get(), _face.title.get(), 14);
-    _face.number->setText(std::to_string(jobCount));
-    beside(_face.number.get(), _caption.get(), 4);
+    _face.showNumber(std::to_string(jobCount), _caption.get());
     _job.show(true, _secondsPerItem * jobCount, secondsLeft);
 }
 

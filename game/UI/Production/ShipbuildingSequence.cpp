@@ -19,9 +19,7 @@ void ShipbuildingSequence::refreshShipSequence() {
     const GamePlayerShipOne& ship = *GamePlayerShipOne::sharedGamePlayerShipOne();
     const int seconds = jobCount * (lineKind == 1 ? ship.buildSeconds : ship.refitSeconds);
     HelperX::gameCCLog("buildNumber =%d timeall =%d timeleft = %d", jobCount, seconds, secondsLeft);
-    beside(_caption.get(), _face.title.get(), 14);
-    _face.number->setText(std::to_string(jobCount));
-    beside(_face.number.get(), _caption.get(), 4);
+    _face.showNumber(std::to_string(jobCount), _caption.get());
     _job.show(true, seconds, secondsLeft);
 }
 

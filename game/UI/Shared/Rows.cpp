@@ -124,9 +124,13 @@ void RowFace::show(const Thing& thing, std::string_view text) {
     note->setColor(textColor::kQuiet);
 }
 
-void RowFace::showNumber(std::string_view text) {
+void RowFace::showNumber(std::string_view text, Label* caption) {
+    constexpr float kLine = 310, kGap = 10, kCaptionGap = 4;
     number->setText(text);
-    beside(number.get(), title.get());
+    const float behind = kGap + number->size().width + (caption ? caption->size().width + kCaptionGap : 0);
+    title->fitWidth(kLine - behind);
+    if (caption) beside(caption, title.get(), kGap);
+    beside(number.get(), caption ? caption : title.get(), caption ? kCaptionGap : kGap);
 }
 
 void RowFace::offer(std::string_view key, const Needs& needs) {

@@ -35,7 +35,9 @@ struct RowFace {
     void bind(LayoutBinder& layout, const Names& names);
 
     void show(const Thing& thing, std::string_view note);
-    void showNumber(std::string_view text);  // after show()
+    // After show(): behind the name, or behind a caption that follows it. The name gives way, so that all end
+    // before the price of a running job.
+    void showNumber(std::string_view text, Label* caption = nullptr);
     // What the button does. While something is missing it is grey, and the note tells what; a tap on it goes
     // the usual way and is refused with the reason.
     void offer(std::string_view key, const Needs& needs = {});

@@ -81,6 +81,7 @@ void Arena_SetFleet::tapPlace(int number) {
 void Arena_SetFleet::MaxPowerButton(Node*, int) {
     playClick();
     fillWithStrongest(fleet());
+    if (fleet().isShipAliveQuantity() == 0) showNotice(parent(), gameText("noShipLeft"), 4, 9999);
     RefreshShipInfoAll();
 }
 

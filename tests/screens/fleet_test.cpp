@@ -153,6 +153,14 @@ TEST_F(FleetTest, PlacesOfTheDefenceThatNobodyTouchesFillWhenTheirShipsComeHome)
     EXPECT_THAT(places(), ElementsAre("0x0", "8x80", "12x103", "16x104", "20x105", "24x106"));
 }
 
+TEST_F(FleetTest, AnEmptyDefenceTellsThatItsShipsComeBack) {
+    open(FleetHubMode::Defence);
+    EXPECT_TRUE(shows(gameText("showDefenceFleetText")));
+    for (int index = 1; index <= 28; ++index) player.playerShipInfo.setShipQuantity(index, 0);
+    setUp()->playerChanged(allChanged());
+    EXPECT_TRUE(shows(gameText("defenceIsAway")));
+}
+
 TEST_F(FleetTest, AFleetStaysOnWildIslandsAlone) {
     player.m_C_PlayerConfigInfo.set_m_iAutoStayHere_For_Open_Mining(1);
     for (const auto& [mission, stays] : {std::pair(ToPlayer, "0"), {ToWildLand, "1"}}) {

@@ -60,7 +60,6 @@ void SetFleetLayer::RefreshSetFleet() {
     if (hubMode == FleetHubMode::Campaign) setText(_caption, StageLib.text(stageIndex, StageLib.nameKey));
     if (hubMode == FleetHubMode::Elite) setText(_caption, BossLib.text(_eliteStage - 1, BossLib.nameKey));
     if (!isDefence) return;
-    setText(_caption, "showDefenceFleetText");
     _strongest->setPosition(_attack->position());
     _strongestCaption->setPosition(_attackCaption->position());
     showWhen(false, {_attack, _attackCaption});
@@ -112,6 +111,10 @@ void SetFleetLayer::RefreshShipInfoAll() {
     leaveOutLostShips(player(), fleet());
     _places.show(fleet());
     RefreShfleetload();
+    if (hubMode != FleetHubMode::Defence) return;
+    const bool isAway = !facade().m_bDefenceFleetEdited && fleet().isShipAliveQuantity() == 0 &&
+                        wholeDefence(player()).isShipAliveQuantity() > 0;
+    setText(_caption, isAway ? "defenceIsAway" : "showDefenceFleetText");
 }
 
 void SetFleetLayer::RefreShfleetload() {

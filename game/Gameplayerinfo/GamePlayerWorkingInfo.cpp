@@ -56,3 +56,8 @@ int GamePlayerWorkingInfo::checkBuildingWorking(int number) const {
 int GamePlayerWorkingInfo::isBusy(const Queue& queue, int place) {
     return place >= 1 && place <= static_cast<int>(queue.size()) && queue[place - 1].isBusy();
 }
+
+int GamePlayerWorkingInfo::placeNow(const Queue& queue, int place, int number, int count) {
+    while (place > 0 && (queue[place - 1].number != number || queue[place - 1].count != count)) --place;
+    return place;
+}

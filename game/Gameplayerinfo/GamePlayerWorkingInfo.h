@@ -28,6 +28,8 @@ public:
     int getWorkingInfoFromNetStringNew(std::string_view record, int variant);
 
     static int isBusy(const Queue& queue, int place);  // whether the place, from 1, holds a job
+    // Where this job is by now that stood at the place, as all of a queue move up; 0 when it is over.
+    static int placeNow(const Queue& queue, int place, int number, int count);
     // 1: this building has a job; 2: every opened building place is busy; 0: it can begin.
     int checkBuildingWorking(int number) const;
     // 2 when the queue is full, else 0. With a place, 1 to 6: 1 when it holds a job, else 0.

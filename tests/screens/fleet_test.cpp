@@ -290,6 +290,31 @@ TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
     }
 }
 
+// The list waits while a finger rests on it; meanwhile the fleets before that one have come home.
+TEST_F(FleetTest, ARowStaysWithItsFleet) {
+    GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
+    fleets.cleanSharedShipInfoPK();
+    GamePlayerFleet at;
+    at.setDiverErurQuantity(1, 28, 9);
+    at.m_iPKType = HomeFromWildLand;
+    at.lStartTime = clock::now();
+    at.m_iSailingTime = 700;
+    for (const char* id : {"0000000001", "0000000002"}) {
+        at.set_FleetID(std::string_view(id));
+        fleets.addOneFleet(at);
+    }
+    open(FleetHubMode::Defence, 0, FleetHub::Missions);
+    const auto rows = hub->getChildByTag(hub->kTagMissions)->childByTag<RowList>(4001)->rows<DispatchCardPiece>();
+    ASSERT_EQ(rows.size(), 2u);
+    fleets.deleteOneFleet(1);
+    for (const char* button : {"BoxUpdateButton", "BoxInfoButton"}) stage.tapOn(rows[0], button);
+    EXPECT_FALSE(hub->childByTag<SelectLayer>(99) || game->getChildByTag(kTagNotice));
+    stage.tapOn(rows[1], "BoxUpdateButton");
+    ASSERT_TRUE(hub->childByTag<SelectLayer>(99));
+    stage.tapOn(hub->childByTag<SelectLayer>(99), "ConfirmButton");
+    EXPECT_EQ(sent(), "82|A123456789|0000000002|5");
+}
+
 TEST_F(FleetTest, WithNoShipFreeThePickerCloses) {
     for (int index = 1; index <= 28; ++index) player.playerShipInfo.setShipQuantity(index, 0);
     open(FleetHubMode::Attack);

@@ -192,6 +192,15 @@ TEST_F(Production, TheQueueKeepsItsPlacesAndShowsAfterAnOrder) {
     stage.tapOn(waiting, "BoxquitButton");
     EXPECT_THAT(sent(), HasSubstr("|03|")) << "its own place";
     free();
+    // The first order has ended while the finger rested.
+    player.playerWorkingInfo.items[1] = {2, 1, 0};
+    player.playerWorkingInfo.items[2] = {3, 1, 0};
+    stage.tapOn(waiting, "BoxquitButton");
+    EXPECT_THAT(sent(), HasSubstr("|02|")) << "the same order, not the next one";
+    free();
+    player.playerWorkingInfo.items[1] = player.playerWorkingInfo.items[2] = {};
+    stage.tapOn(waiting, "BoxquitButton");
+    EXPECT_EQ(sent(), "") << "it is over";
     workshop->removeFromParent();
 
     Ref<Zhihuizhongxin_Layer2> yard = open(Buildings::kShipyard, 2);

@@ -101,11 +101,15 @@ void DispatchCardPiece::bind(LayoutBinder& layout) {
     layout.handler("BoxInfoButton", &DispatchCardPiece::BoxInfoButton);
 }
 
-const GamePlayerFleet* DispatchCardPiece::fleet() const { return fleetAt(_position); }
+// While a finger rests on a row, the list waits, and the fleet may arrive.
+const GamePlayerFleet* DispatchCardPiece::fleet() const {
+    const GamePlayerFleet* found = fleetAt(positionOf(_fleetId));
+    return found && found->m_iPKType == _mission ? found : nullptr;
+}
 
 void DispatchCardPiece::RefreshNode(int position) {
-    _position = position;
-    const GamePlayerFleet* shown = fleet();
+    const GamePlayerFleet* shown = fleetAt(position);
+    if (shown) _fleetId = shown->get_FleetID(), _mission = shown->m_iPKType;
     const MissionLook* mission = shown ? missionOf(*shown) : nullptr;
     if (!mission) return;
     _face.picture->setFrame(mission->picture);
@@ -173,10 +177,11 @@ void DispatchCardPiece::recall(const GamePlayerFleet& fleet) {
 void DispatchCardPiece::BoxInfoButton(Node*, int) {
     tapped("BoxInfoButton");
     GameScene* game = gameScene();
-    if (!game) return;
+    const int position = positionOf(_fleetId);
+    if (!game || position < 1) return;
     if (auto* all =
             openPopup<DispatchCardInfo>("DispatchCardInfo.ccbi", game->root(), {.z = 40, .tag = kTagNotice}))
-        all->RefreshNode(_position);
+        all->RefreshNode(position);
 }
 
 // --- All about it

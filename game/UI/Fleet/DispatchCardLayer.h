@@ -36,12 +36,13 @@ public:
 
 private:
     Node* hub();
-    const GamePlayerFleet* fleet() const;
+    const GamePlayerFleet* fleet() const;  // nothing once it has other orders than the row shows
     void showVoyage(const GamePlayerFleet& fleet);
     void showHold(float elapsed);
     void recall(const GamePlayerFleet& fleet);
 
-    int _position = 0;
+    std::string _fleetId;
+    int _mission = 0;
     RowFace _face;
     RowJob _voyage;
     Ref<GameResProgressBar> _hold;

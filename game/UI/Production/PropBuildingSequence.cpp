@@ -22,8 +22,14 @@ void PropBuildingSequence::refreshPropSequence() {
     _job.show(true, _secondsPerItem * jobCount, secondsLeft);
 }
 
+int PropBuildingSequence::placeNow() const {
+    const GamePlayerWorkingInfo& jobs = GamePlayerInfo::sharedGamePlayerInfo()->playerWorkingInfo;
+    return jobs.placeNow(jobs.items, place, itemNumber, jobCount);
+}
+
 void PropBuildingSequence::BoxAcceleratedateButton(Node*, int) {
     tapped("BoxAcceleratedateButton");
+    if (placeNow() == 0) return;
     const GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
     askToFinish(this, 61, player.secondsLeft(player.playerWorkingInfo.items[0].seconds), 7000 + place);
 }
@@ -32,10 +38,12 @@ void PropBuildingSequence::BoxAcceleratedateButton(Node*, int) {
 void PropBuildingSequence::BoxquitButton(Node*, int) {
     tapped("BoxquitButton");
     Node* screen = screenAround(this);
-    if (place == 1) {
-        askQuestion(screen, 62, gameText("BuildBoard_cancel_prompt"), {.z = 98, .tag = 7000 + place});
+    const int now = placeNow();
+    if (now == 0) return;
+    if (now == 1) {
+        askQuestion(screen, 62, gameText("BuildBoard_cancel_prompt"), {.z = 98, .tag = 7000 + now});
         return;
     }
-    showResult(screen, GameSysLoginInfo::sharedGameSysLoginInfo()->PropCancelWorking(place),
+    showResult(screen, GameSysLoginInfo::sharedGameSysLoginInfo()->PropCancelWorking(now),
                {{2, "netretcode_11"}, {8, "order_nearly_done"}}, 62);
 }

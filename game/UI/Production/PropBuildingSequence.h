@@ -14,9 +14,12 @@ public:
 
     int place = 1;  // in the queue
     int secondsLeft = 0;
+    int itemNumber = 0;
     int jobCount = 0;
 
 private:
+    int placeNow() const;  // the queue may have moved up under a resting finger
+
     RowFace _face;
     RowJob _job;
     Member<Label> _caption;

@@ -23,10 +23,14 @@ void ShipbuildingSequence::refreshShipSequence() {
     _job.show(true, seconds, secondsLeft);
 }
 
+int ShipbuildingSequence::placeNow(const ShipLine& line) const {
+    return GamePlayerWorkingInfo::placeNow(shipQueue(line), tag() - 1000, shipIndex, jobCount);
+}
+
 void ShipbuildingSequence::BoxAcceleratedateButton(Node*, int) {
     tapped("BoxAcceleratedateButton");
     const ShipLine* line = shipLineOf(GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number);
-    if (!line) return;
+    if (!line || placeNow(*line) == 0) return;
     const int stored = shipQueue(*line)[0].seconds;
     askToFinish(this, 51, GamePlayerInfo::sharedGamePlayerInfo()->secondsLeft(stored), tag() + 6000,
                 line->building);
@@ -36,11 +40,11 @@ void ShipbuildingSequence::BoxAcceleratedateButton(Node*, int) {
 void ShipbuildingSequence::BoxquitButton(Node*, int) {
     tapped("BoxquitButton");
     Node* screen = screenAround(this);
-    const int place = tag() - 1000;
     const ShipLine* line = shipLineOf(GamePlayerBuildingOne::sharedGamePlayerBuildingOne()->number);
-    if (!line) return;
+    const int place = line ? placeNow(*line) : 0;
+    if (place == 0) return;
     if (place == 1) {
-        askQuestion(screen, 52, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = tag() + 6000},
+        askQuestion(screen, 52, gameText("BuildBoard_cancel_prompt"), {.z = 99, .tag = 7000 + place},
                     {.m_iSelectArg = line->building});
         return;
     }

@@ -175,6 +175,7 @@ void Zhihuizhongxin_Layer2::addShipJob(const ShipLine& line, const ProductionQue
     auto* row = _queue->add<ShipbuildingSequence>("ShipbuildingSequence.ccbi", index, 1000 + place);
     if (!row) return;
     row->lineKind = line.kind;
+    row->shipIndex = job.number;
     row->jobCount = job.count;
     row->secondsLeft = secondsLeft;
     row->refreshShipSequence();
@@ -186,6 +187,7 @@ void Zhihuizhongxin_Layer2::addItemJob(const ProductionQueueSlot& job, int index
     auto* row = _queue->add<PropBuildingSequence>("PropBuildingSequence.ccbi", index, 1001 + index);
     if (!row) return;
     row->place = place;
+    row->itemNumber = job.number;
     row->jobCount = job.count;
     row->secondsLeft = secondsLeft;
     row->refreshPropSequence();

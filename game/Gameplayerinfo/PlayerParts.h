@@ -27,6 +27,7 @@ enum class Part {
     Friends,
     Bookmarks,
     Mail,
+    Day,  // another one has begun where the server is: what counts by days begins anew
     Parts
 };
 

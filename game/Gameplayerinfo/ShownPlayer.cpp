@@ -81,7 +81,7 @@ void letTimePass(Player& shown, Player& now) {
 
 }  // namespace
 
-PlayerParts ShownPlayer::catchUp() {
+PlayerParts ShownPlayer::catchUp(const std::string& day) {
     PlayerParts changed;
     auto mark = [&](Part part) { changed.set(static_cast<std::size_t>(part)); };
     letTimePass(_player, player());
@@ -91,6 +91,10 @@ PlayerParts ShownPlayer::catchUp() {
     const GamePlayerArena& arena = *GamePlayerArena::sharedGamePlayerArena();
     if (!(_arena == arena)) mark(Part::Arena);
     _arena = arena;
+    if (!day.empty() && day != _day) {
+        if (!_day.empty()) mark(Part::Day);
+        _day = day;
+    }
     return changed;
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/PlayerParts.h"
@@ -8,8 +10,8 @@
 // reader of a record and no request has to say what it touches.
 class ShownPlayer {
 public:
-    // The parts that have changed since the last time.
-    PlayerParts catchUp();
+    // The parts that have changed since the last time. The day is the server's, when somebody has told it.
+    PlayerParts catchUp(const std::string& day = {});
     // Since then, without a word from the server.
     bool hasBoostEnded() const;
 
@@ -19,4 +21,5 @@ private:
     GamePlayerInfo _player = player();
     GamePlayerArena _arena = *GamePlayerArena::sharedGamePlayerArena();
     int _boosts = runningBoosts();
+    std::string _day;
 };

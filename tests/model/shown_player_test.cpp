@@ -81,6 +81,14 @@ TEST_F(ShownPlayerTest, WhatRunsOnHasNotChanged) {
     EXPECT_EQ(shown.catchUp(), parts({Part::Work}));
 }
 
+TEST_F(ShownPlayerTest, ADayBeginsOnce) {
+    ShownPlayer shown;
+    const std::pair<const char*, bool> kDays[] = {
+        {"20270115", false}, {"20270115", false}, {"", false}, {"20270116", true}, {"20270116", false}};
+    for (const auto& [day, isNew] : kDays)
+        EXPECT_EQ(shown.catchUp(day), isNew ? parts({Part::Day}) : PlayerParts()) << day;
+}
+
 TEST_F(ShownPlayerTest, ABoostEndsWithoutAWord) {
     player().playerBufferInfo.seconds = {};
     player().playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 100;

@@ -171,7 +171,7 @@ TEST_F(ArenaScreensTest, ANewDayBringsItsFightsAtOnce) {
 TEST_F(ArenaScreensTest, NewsThatHaveToWaitForTheLineStayQuiet) {
     enter(standing(45));
     facade.inBackground([this] { return facade.ArenaG6(1); });
-    dynamic_cast<Arena_Layer&>(*arena()).replyArrived(ServerReply(requestError("22", "00")));
+    dynamic_cast<Arena_Layer&>(*arena()).playerChanged(allChanged());
     reply("G6", page(1, 3));
     EXPECT_THAT(sent(), StartsWith("G1"));
     EXPECT_TRUE(facade.isAskingByItself());

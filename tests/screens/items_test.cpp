@@ -139,17 +139,13 @@ TEST_F(ItemsTest, ARowUsesOrBuysItsItem) {
 }
 
 TEST_F(ItemsTest, ANewDayBringsOtherOffers) {
-    open<PropsTimeLayer>("PropsTimeLayer.ccbi");
-    auto hear = [&](const char* id, const char* day) {
-        const ServerReply reply(
-            {{"_Net_TransType", id}, {"_Net_Ret_HeadContent", formatText("1130000%s080000%s00", day, id)}});
-        ReplyListener::tell(*stage.scene(), &ReplyListener::replyArrived, reply);
-    };
-    hear("H1", "20270115");
+    auto* shop = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
     free();
-    hear("22", "20270115");
+    ServerReply reply({});
+    shop->playerChanged(reply);
     EXPECT_EQ(sent(), "");
-    hear("22", "20270116");
+    reply.changes.set(static_cast<std::size_t>(Part::Day));
+    shop->playerChanged(reply);
     EXPECT_THAT(sent(), StartsWith("H1"));
 }
 

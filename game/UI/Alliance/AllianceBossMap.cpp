@@ -112,11 +112,10 @@ void AllianceBossMap::lookForNews(float) {
 
 void AllianceBossMap::playerChanged(const ServerReply& reply) {
     if (reply.changed(Part::Alliance)) showFightsToday();
+    if (reply.changed(Part::Day)) lookForNews(0);  // all stages begin anew
 }
 
 void AllianceBossMap::replyArrived(const ServerReply& reply) {
-    if (reply.id == "22" && reply.day() != _day) lookForNews(0);  // all stages begin anew
-    if (reply.id == "EC") _day = reply.day();
     if (isOneOf(reply.id, {"EC", "ED", "EF"})) RefreshInfo(reply.text);
     if (reply.id != "ED") return;
     const int medals = BossLib.number(std::clamp(reply.asked.m_iTransArg1, 1, kStages) - 1, BossLib.boxItems);

@@ -54,7 +54,6 @@ private:
     Ref<SeaRoute> _route;
     Member<Label> _fights;
     bool _hasShown = false;
-    std::string _day;  // of the stages that show
 };
 
 // A stage: its flagship and what is left of the enemy, or the box that it has left behind.

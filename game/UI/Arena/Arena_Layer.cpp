@@ -72,9 +72,12 @@ void Arena_Layer::Box4Button3(Node*, int) { choose(3); }
 
 // --- What the server says
 
+void Arena_Layer::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Day) && _isKnown) SengG1(0);  // with its fights and its reward
+}
+
 void Arena_Layer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "22" && _isKnown && reply.day() != _day) SengG1(0);  // its fights and its reward
-    if (reply.id == "G1") _day = reply.day(), RefreshArenaScene();
+    if (reply.id == "G1") RefreshArenaScene();
     if (reply.id == "G2") choose(3);
     if (reply.id == "G3") setVisible(false);  // behind the fight, which needs all touches
     if (reply.id == "G1" && readNumber(reply.text) == 1)

@@ -19,6 +19,7 @@ public:
 
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
     void requestRefused(const ServerReply& reply) override;
     void fightIsOver() override;
@@ -37,5 +38,4 @@ private:
 
     Tabs _tabs;
     bool _isKnown = false;  // the server has told how the player stands
-    std::string _day;       // on which it did
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "game/UI/Battle/BattleReportDetails.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/Letters.h"
 #include "game/UI/Shared/Screen.h"
@@ -13,7 +14,7 @@ namespace {
 
 constexpr float kBelow = 153, kAbove = 140;  // points that the body leaves to buttons and title
 constexpr int kTagView = 8001, kTagBody = 1000;
-constexpr float kShowsAfter = 0.5f, kAsksAgainAfter = 0.3f;
+constexpr float kShowsAfter = 0.5f;
 
 constexpr Color kLost{255, 59, 48};
 
@@ -59,11 +60,9 @@ void BattleReports::read(const ReportLink& link, Node* list) {
     askAgain(0);
 }
 
-// Until the line is free.
 void BattleReports::askAgain(float) {
     const int result = facade().MailTopF3(_link.id, _link.list);
-    if (result == kRequestBusy) return scheduleOnce(&BattleReports::askAgain, kAsksAgainAfter);
-    showResult(this, result);
+    if (!askOnceFree<&BattleReports::askAgain>(*this, result)) showResult(this, result);
 }
 
 void BattleReports::replyArrived(const ServerReply& reply) {

@@ -1,6 +1,7 @@
 #include "game/UI/Items/PropsTimeLayer.h"
 
 #include "game/UI/Items/PropsPiece.h"
+#include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 
 // What the model holds shows at once; the reply brings what is on offer now.
@@ -19,12 +20,12 @@ void PropsTimeLayer::showPage(int) {}
 void PropsTimeLayer::playerChanged(const ServerReply& reply) {
     PropsSceneLayer::playerChanged(reply);
     if (reply.changed(Part::Offers)) market_all_node(0);
+    if (reply.changed(Part::Day)) askAgain(0);  // it has other offers
 }
 
 // The same offers, too, stand there anew: the pack whose purchase has failed can be bought again.
 void PropsTimeLayer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "22" && !_day.empty() && reply.day() != _day) askAgain(0);  // it has other offers
-    if (reply.id == "H1") _day = reply.day(), market_all_node(0);
+    if (reply.id == "H1") market_all_node(0);
 }
 
 void PropsTimeLayer::requestRefused(const ServerReply& reply) {
@@ -33,9 +34,8 @@ void PropsTimeLayer::requestRefused(const ServerReply& reply) {
 }
 
 void PropsTimeLayer::askAgain(float) {
-    constexpr float kLineIsBusy = 0.5f;
-    if (facade().inBackground([] { return facade().PropShopListH1(); }) == kRequestBusy)
-        scheduleOnce(&PropsTimeLayer::askAgain, kLineIsBusy);
+    askOnceFree<&PropsTimeLayer::askAgain>(*this,
+                                           facade().inBackground([] { return facade().PropShopListH1(); }));
 }
 
 void PropsTimeLayer::market_all_node(float) { fill(RowList::Shows::SamePlace); }

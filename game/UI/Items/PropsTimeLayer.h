@@ -19,6 +19,4 @@ protected:
 
 private:
     void askAgain(float);
-
-    std::string _day;  // whose offers these are
 };

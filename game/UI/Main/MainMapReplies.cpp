@@ -142,7 +142,7 @@ void MainMapLayer_all::showLateChanges(float) {
 
 // Each part when it is on screen, else when it comes up next.
 void MainMapLayer_all::showChanges(ServerReply& reply) {
-    reply.changes = m_shown.catchUp();
+    reply.changes = m_shown.catchUp(reply.day());
     if (reply.changes.none()) return;
     if (reply.changed(Part::Ships)) refreshPortShips();
     if (reply.changed(Part::Arena)) showArenaSign();

@@ -339,7 +339,7 @@ TEST_F(MainSceneTest, OpenScreensHearOfReplies) {
     EXPECT_EQ(second->heard, "F235F3?717");  // its screen had gone
 }
 
-// The list of technologies is made anew with each record.
+// The list of technologies is made anew with each record, also with that of a refusal.
 TEST_F(MainSceneTest, ATapOutlivesTheRecordThatComesUnderTheFinger) {
     game->portMap()->getBuildInfo(GamePlayerBuildingInfo::kResearchCentre);
     auto* screen = game->childByTag<BuildingLayer>(kTagBuildingScreen + GamePlayerBuildingInfo::kResearchCentre);
@@ -351,17 +351,21 @@ TEST_F(MainSceneTest, ATapOutlivesTheRecordThatComesUnderTheFinger) {
         return *std::find_if(rows.begin(), rows.end(),
                              [](const auto& row) { return Control::byTapName(*row, "Boxlist"); });
     };
-    ASSERT_FALSE(row()->isOpen());
-    PlayerRecord now = player;
-    now.playerResourcesInfo.addDiamond(7);
-    now.m_lUpdateTime = clock::now();
-    stage.press(centreOf(Control::byTapName(*row(), "Boxlist")));
-    answer(PlayerRecordWriter(now, true).record(), "00", "22");
-    stage.step(1);
-    stage.release();
-    stage.step(1);
-    EXPECT_TRUE(row()->isOpen());
-    EXPECT_EQ(player.playerResourcesInfo.amounts.back(), now.playerResourcesInfo.amounts.back());
+    for (const auto& [id, code] : {std::pair("22", "00"), {"30", "01"}}) {
+        SCOPED_TRACE(id);
+        const bool wasOpen = row()->isOpen();
+        PlayerRecord now = player;
+        now.playerResourcesInfo.addDiamond(7);
+        now.m_lUpdateTime = clock::now();
+        stage.press(centreOf(Control::byTapName(*row(), "Boxlist")));
+        answer(PlayerRecordWriter(now, true).record(), code, id);
+        stage.step(1);
+        stage.release();
+        stage.step(1);
+        EXPECT_NE(row()->isOpen(), wasOpen);
+        EXPECT_EQ(player.playerResourcesInfo.amounts.back(), now.playerResourcesInfo.amounts.back());
+        game->removeChildByTag(kTagErrNotice);
+    }
 }
 
 // Whatever brings the record: a job that is over, the record alone, a refusal.

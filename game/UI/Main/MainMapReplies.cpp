@@ -124,24 +124,17 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     }
     for (const Row& row : kRows)
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);
-    // What is made anew under a finger takes its tap away.
-    if (TouchDispatcher::sharedTouchDispatcher()->isPressing()) {
-        m_lateChanges = reply;
-        schedule(&MainMapLayer_all::showLateChanges, 0);
-    } else {
-        showChanges(reply);
-    }
+    showChanges(reply);
     ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
 }
 
-void MainMapLayer_all::showLateChanges(float) {
-    if (TouchDispatcher::sharedTouchDispatcher()->isPressing()) return;
-    unschedule(&MainMapLayer_all::showLateChanges);
-    if (auto reply = std::exchange(m_lateChanges, std::nullopt)) showChanges(*reply);
-}
-
-// Each part when it is on screen, else when it comes up next.
+// Each part when it is on screen, else when it comes up next. What is made anew under a finger would take its tap
+// away: it waits until the finger is up.
 void MainMapLayer_all::showChanges(ServerReply& reply) {
+    if (TouchDispatcher::sharedTouchDispatcher()->isPressing()) {
+        if (!m_lateChanges) m_lateChanges = reply;
+        return schedule(&MainMapLayer_all::showLateChanges, 0);
+    }
     reply.changes = m_shown.catchUp(reply.day());
     if (reply.changes.none()) return;
     if (reply.changed(Part::Ships)) refreshPortShips();
@@ -160,6 +153,12 @@ void MainMapLayer_all::showChanges(ServerReply& reply) {
     else
         m_bMenuDirty = true;
     ReplyListener::tell(*this, &ReplyListener::playerChanged, reply);
+}
+
+void MainMapLayer_all::showLateChanges(float) {
+    if (TouchDispatcher::sharedTouchDispatcher()->isPressing()) return;
+    unschedule(&MainMapLayer_all::showLateChanges);
+    if (auto reply = std::exchange(m_lateChanges, std::nullopt)) showChanges(*reply);
 }
 
 // What it has added to the player ends with it.

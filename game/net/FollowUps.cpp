@@ -1,6 +1,5 @@
 // What a reply leads on to by itself: the way into the game, and what an alarm or a pause has made old.
 
-#include <algorithm>
 #include <utility>
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -33,11 +32,6 @@ constexpr Link kLinks[] = {
     {kFollowEntering, "22", kFollowEntering, "80"},
     {kFollowAlarm, "22", kFollowAlarm, "80"},
 };
-
-bool isRecordToCome() {
-    const std::vector<SysMsgJob>& jobs = GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs;
-    return std::any_of(jobs.begin(), jobs.end(), [](const SysMsgJob& job) { return job.msgID == "22"; });
-}
 
 }  // namespace
 
@@ -81,7 +75,8 @@ void GameSysLoginInfo::followUp(std::string_view reply) {
     // The attacks are asked for at other times too, as when a fleet has come. What still waits for the player
     // record does not end with them.
     constexpr int kByAlarm = 2;
-    if (m_iFollowStep == kFollowAlarm && reply == "26" && m_iTransArg1 != kByAlarm && isRecordToCome())
+    if (m_iFollowStep == kFollowAlarm && reply == "26" && m_iTransArg1 != kByAlarm &&
+        GameSysMsgInfo::sharedGameSysMsgInfo()->isComing("22"))
         return;
     for (const Link& link : kLinks) {
         if (link.step != m_iFollowStep || link.reply != reply) continue;

@@ -218,6 +218,10 @@ void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
     fetch("22", "1", 10);
 }
 
+bool GameSysMsgInfo::isComing(std::string_view id) const {
+    return std::any_of(m_pJobs.begin(), m_pJobs.end(), [&](const SysMsgJob& job) { return job.msgID == id; });
+}
+
 void GameSysMsgInfo::deleteSysMsg(std::string_view id) {
     std::erase_if(m_pJobs, [&](const SysMsgJob& job) {
         if (job.msgID != id) return false;
@@ -274,9 +278,7 @@ void GameSysMsgInfo::recordHasCome() { _recordDue = clock::now() + kMinute; }
 void GameSysMsgInfo::keepRecordYoung(long long now) {
     if (!facade().m_bInGame || now < _recordDue) return;
     const bool isKnown = std::exchange(_recordDue, now + kMinute) > 0;
-    const bool comesAnyway = std::any_of(m_pJobs.begin(), m_pJobs.end(),
-                                         [](const SysMsgJob& job) { return job.msgID == "22"; });
-    if (isKnown && !comesAnyway) ask("22", "1");
+    if (isKnown && !isComing("22")) ask("22", "1");
 }
 
 void GameSysMsgInfo::announce(const SysMsgJob& job) {

@@ -44,6 +44,7 @@ public:
     void recordHasCome();
     // Of the work that was known before a player record came: what should end just now and is gone is over.
     void announceEnded(const std::vector<SysMsgJob>& before);
+    bool isComing(std::string_view id) const;  // such a job
     void deleteSysMsg(std::string_view id);
     void deleteAllSysShipMsg();
     void deleteAllSysBuildingMsg();

@@ -2,7 +2,7 @@
 // pays twice: nothing is said until the player's record has come, which tells by its traces what has become of
 // them.
 
-#include <algorithm>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
@@ -48,11 +48,6 @@ bool leavesNoTrace(std::string_view id) { return isOneOf(id, {"EA", "EH", "EI", 
 // Their replies show what no record knows: a fight, a prize, what a gift has brought the alliance.
 bool showsMore(std::string_view id) {
     return isOneOf(id, {"63", "65", "BA", "C1", "C3", "C4", "C7", "D2", "EB", "ED", "EF", "G4"});
-}
-
-bool isComing(std::string_view job) {
-    const std::vector<SysMsgJob>& jobs = GameSysMsgInfo::sharedGameSysMsgInfo()->m_pJobs;
-    return std::any_of(jobs.begin(), jobs.end(), [&](const SysMsgJob& each) { return each.msgID == job; });
 }
 
 void tell(std::string_view id, std::string_view code, const RequestArguments& asked) {
@@ -155,7 +150,8 @@ bool GameSysLoginInfo::giveUpWaiting() {
 void GameSysLoginInfo::settleLostOrder() {
     if (!isOrderInDoubt()) return;
     // Their traces are in the list of fleets.
-    if (isOneOf(_order->id, {"81", "83", "85"}) && isComing("80")) return;
+    if (isOneOf(_order->id, {"81", "83", "85"}) && GameSysMsgInfo::sharedGameSysMsgInfo()->isComing("80"))
+        return;
     const std::shared_ptr<Order> order = std::exchange(_order, nullptr);
     const bool isDone = order->before.found();
     HelperX::gameCCLog("the order [%s] was carried out: [%d]", order->id, isDone);

@@ -63,11 +63,8 @@ long long placeFrom(int working, const GamePlayerWorkingInfo::Queue& queue) {
 
 // Of ships and items.
 constexpr int kNearlyDone = 8;
-bool isNearlyDone(const GamePlayerWorkingInfo::Queue& queue) {
-    return queue[0].isBusy() && player().secondsLeft(queue[0].seconds) <= kLastSecondsOfOrder;
-}
 int finishFirst(const GamePlayerWorkingInfo::Queue& queue) {
-    if (isNearlyDone(queue)) return kNearlyDone;
+    if (isNearlyDone(player(), queue)) return kNearlyDone;
     return queue[0].isBusy() ? finishNowRefusal(player().secondsLeft(queue[0].seconds)) : 2;
 }
 
@@ -186,7 +183,7 @@ int finishShips(GameSysLoginInfo& facade, int line) {
 
 int cancelShips(GameSysLoginInfo& facade, int line, int place) {
     if (!GamePlayerWorkingInfo::isBusy(work().shipLines[line], place)) return 2;
-    if (isNearlyDone(work().shipLines[line])) return kNearlyDone;
+    if (isNearlyDone(player(), work().shipLines[line])) return kNearlyDone;
     return facade.sendRequest("52",
                               {facade.playerId(), kLines[line].name, digits(place), facade.m_strServerID});
 }
@@ -220,7 +217,7 @@ int GameSysLoginInfo::PropCompleteWorking() {
 
 int GameSysLoginInfo::PropCancelWorking(int place) {
     if (!work().checkPropWorking(place)) return 2;
-    if (isNearlyDone(work().items)) return kNearlyDone;
+    if (isNearlyDone(player(), work().items)) return kNearlyDone;
     return sendRequest("62", {playerId(), digits(place), m_strServerID});
 }
 

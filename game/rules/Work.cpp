@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/Gameplayerinfo/PlayerRecord.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/RecordCutter.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
@@ -58,6 +58,11 @@ Work refitWork(const PlayerRecord& player, int shipIndex, int yardLevel) {
     const int row = ShipLib.row(shipIndex);
     return {costsFrom(ShipLib, row, ShipLib.refitMetal),
             secondsForShip(player, ShipLib.number(row, ShipLib.refitSeconds), yardLevel)};
+}
+
+bool isNearlyDone(const GamePlayerInfo& player, const GamePlayerWorkingInfo::Queue& orders) {
+    constexpr int kLastSeconds = 10;
+    return orders[0].isBusy() && player.secondsLeft(orders[0].seconds) <= kLastSeconds;
 }
 
 int shipSpeed(const PlayerRecord& player, int yardLevel) {

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "game/Gameplayerinfo/GamePlayerWorkingInfo.h"
 #include "game/rules/Needs.h"
+
+class GamePlayerInfo;
 
 // What building, research and making take: resources, seconds, and the levels of buildings that they ask for.
 
@@ -10,10 +13,6 @@ struct Work {
 };
 constexpr int kMostShipsAtOnce = 100, kMostItemsAtOnce = 10;
 
-// Requests name the orders of a yard or workshop by their place alone. In its last seconds the running one may
-// be over where the server is, and the next one have its place: nothing is finished or given up then.
-constexpr int kLastSecondsOfOrder = 10;
-
 // From the present level to the next one; nothing at the highest.
 Work buildingWork(const PlayerRecord& player, int type, int level);
 Work researchWork(int technology, int level, int centreLevel);
@@ -22,6 +21,10 @@ Work shipWork(const PlayerRecord& player, int shipIndex, int yardLevel);
 Work refitWork(const PlayerRecord& player, int shipIndex, int yardLevel);
 Work itemWork(int service);
 int shipSpeed(const PlayerRecord& player, int yardLevel);  // percent, by which ships are done faster
+
+// Requests name the orders of a yard or workshop by their place alone. In its last seconds the running one may
+// be over where the server is, and the next one have its place: nothing is finished or given up then.
+bool isNearlyDone(const GamePlayerInfo& player, const GamePlayerWorkingInfo::Queue& orders);
 
 // No building rises above the command centre, no technology above the research centre and the commander's
 // popularity.

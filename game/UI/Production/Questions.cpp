@@ -51,8 +51,8 @@ Standing jobIn(const GamePlayerWorkingInfo::Queue& queue, const SelectLayer& dia
     const int place = placeOf(dialog);
     if (!GamePlayerWorkingInfo::isBusy(queue, place)) return {};
     const Standing job = standingOf(queue[place - 1], place == 1);
-    const bool isNearlyDone = player().secondsLeft(queue[0].seconds) <= kLastSecondsOfOrder;
-    return isNearlyDone && !job.thing.empty() ? Standing{.reason = "order_nearly_done"} : job;
+    const bool isOver = job.thing.empty();
+    return !isOver && isNearlyDone(player(), queue) ? Standing{.reason = "order_nearly_done"} : job;
 }
 
 Standing shipJob(const SelectLayer& dialog) {

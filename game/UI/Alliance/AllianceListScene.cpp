@@ -15,8 +15,8 @@ AllianceListRow::AllianceListRow(std::string_view text) {
 
 namespace {
 
-void fill(RowList& list, const std::vector<std::string>& rows, int page, bool isSame) {
-    fillPage(list, isSame, static_cast<int>(rows.size()), [&](int index) {
+void fill(RowList& list, const std::vector<std::string>& rows, int page, RowList::Shows shows) {
+    list.fill(shows, static_cast<int>(rows.size()), [&](int index) {
         if (auto* row = list.add<AlliancePiece>("AlliancePiece.ccbi", index, 1000 + index))
             row->RefreshAlliancePiece((page - 1) * kRowsOfPage + index + 1, AllianceListRow(rows[index]));
     });
@@ -52,10 +52,9 @@ void AllianceListScene::replyArrived(const ServerReply& reply) {
 
 void AllianceListScene::RefreshList(const std::vector<std::string>& rows, int page, int pageCount) {
     HelperX::gameCCLog("RefreshList ok");
-    const bool isSame = _pages.page() == page;
-    _pages.show(page, pageCount);
+    const RowList::Shows shows = _pages.show(page, pageCount);
     leaveRoomForPages(*_list, pageCount > 1);
-    fill(*_list, rows, page, isSame);
+    fill(*_list, rows, page, shows);
 }
 
 void AllianceListScene::LeftPageButton(Node*, int) { _pages.turn(-1, askForPage); }
@@ -69,10 +68,10 @@ void AllianceListSceneCopy::onNodeLoaded() {
 }
 
 void AllianceListSceneCopy::RefreshList(const std::vector<std::string>& rows, int page, int pageCount,
-                                        bool isSame) {
+                                        RowList::Shows shows) {
     HelperX::gameCCLog("AllianceListSceneCopy RefreshList ok");
     leaveRoomForPages(*_list, pageCount > 1);
-    fill(*_list, rows, page, isSame);
+    fill(*_list, rows, page, shows);
 }
 
 // --- A row

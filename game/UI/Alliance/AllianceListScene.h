@@ -37,7 +37,7 @@ private:
 class AllianceListSceneCopy : public GameBaseUILayer {
 public:
     void onNodeLoaded() override;
-    void RefreshList(const std::vector<std::string>& rows, int page, int pageCount, bool isSame);
+    void RefreshList(const std::vector<std::string>& rows, int page, int pageCount, RowList::Shows shows);
 
 private:
     Ref<RowList> _list;

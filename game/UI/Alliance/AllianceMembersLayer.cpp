@@ -75,15 +75,14 @@ void AllianceMembersLayer::requestRefused(const ServerReply& reply) {
 }
 
 void AllianceMembersLayer::RefreshList(std::string_view members, int page, int pageCount) {
-    const bool isSame = _pages.page() == page;
     if (pageCount) _pageCount = pageCount;
-    _pages.show(page, _pageCount);
+    const RowList::Shows shows = _pages.show(page, _pageCount);
     const std::vector<AllianceMemberRecord> rows = AllianceMemberRecord::list(members);
     for (const AllianceMemberRecord& member : rows)  // nobody else tells him of a new duty
         if (nameFromSlot(member.name) == player().m_strNickName) facade().m_iUnionDuty = member.duty - '0';
     choose(static_cast<Mode>(_tabs.chosen()));
     leaveRoomForPages(*_members, _pageCount > 1);
-    fillPage(*_members, isSame, static_cast<int>(rows.size()), [&](int index) {
+    _members->fill(shows, static_cast<int>(rows.size()), [&](int index) {
         if (auto* row = _members->add<AllianceMemberPiece>("AllianceMemberPiece.ccbi", index, 1001 + index))
             row->RefreshAllianceMemberPiece(rows[index]);
     });

@@ -80,9 +80,8 @@ void AllianceOtherInfo::requestRefused(const ServerReply& reply) {
 void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page) {
     constexpr int kLastPage = 10;
     constexpr float kBetween = 15;
-    const bool hasNext = page < kLastPage && events.size() >= kRowsOfPage,
-               isSame = _eventPages.page() == page;
-    _eventPages.showOpenEnd(page, hasNext);
+    const bool hasNext = page < kLastPage && events.size() >= kRowsOfPage;
+    const RowList::Shows shows = _eventPages.showOpenEnd(page, hasNext);
     leaveRoomForPages(*_events, page > 1 || hasNext);
     std::vector<Ref<AllianceEventPiece>> rows;
     float height = 0;
@@ -94,7 +93,7 @@ void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page)
         height += row->height() + kBetween;
         rows.push_back(row);
     }
-    _events->makeRoom(height, isSame ? RowList::Shows::SamePlace : RowList::Shows::Top);
+    _events->makeRoom(height, shows);
     float fromTop = 0;
     int tag = 1000;
     for (const Ref<AllianceEventPiece>& row : rows)
@@ -102,9 +101,8 @@ void AllianceOtherInfo::showAllEvent(const std::vector<Event>& events, int page)
 }
 
 void AllianceOtherInfo::RefreshPage(const std::vector<std::string>& rows, int page, int pageCount) {
-    const bool isSame = _otherPages.page() == page;
-    _otherPages.show(page, pageCount);
-    if (_others) _others->RefreshList(rows, page, pageCount, isSame);
+    const RowList::Shows shows = _otherPages.show(page, pageCount);
+    if (_others) _others->RefreshList(rows, page, pageCount, shows);
 }
 
 // --- Buttons

@@ -44,18 +44,21 @@ void Pages::bind(LayoutBinder& layout) {
     layout.member("scheduleChapter", _caption);
 }
 
-void Pages::show(int page, int count) {
-    _page = page;
-    _hasNext = page < std::min(count, kMostPages);
-    _text = gameText("scheduleChapter", page, std::max(page, count));
-    refresh();
+RowList::Shows Pages::show(int page, int count) {
+    return turnTo(page, page < std::min(count, kMostPages),
+                  gameText("scheduleChapter", page, std::max(page, count)));
 }
 
-void Pages::showOpenEnd(int page, bool hasNext) {
-    _page = page;
+RowList::Shows Pages::showOpenEnd(int page, bool hasNext) {
+    return turnTo(page, hasNext, std::to_string(page));
+}
+
+RowList::Shows Pages::turnTo(int page, bool hasNext, const std::string& text) {
+    const bool isSame = std::exchange(_page, page) == page;
     _hasNext = hasNext;
-    _text = std::to_string(page);
+    _text = text;
     refresh();
+    return isSame ? RowList::Shows::SamePlace : RowList::Shows::Top;
 }
 
 void Pages::setVisible(bool visible) {
@@ -83,10 +86,6 @@ Ref<RowList> createAllianceList(float fromTop, float rowHeight) {
     Ref<RowList> list = RowList::create({{0, 0}, {640, height}}, rowHeight);
     leaveRoomForPages(*list, false);
     return list;
-}
-
-void fillPage(RowList& list, bool isSame, int count, const std::function<void(int)>& addRow) {
-    isSame ? list.refill(count, addRow) : list.fill(count, addRow);
 }
 
 void leaveRoomForPages(RowList& list, bool areThere) {

@@ -40,8 +40,9 @@ private:
 class Pages {
 public:
     void bind(LayoutBinder& layout);
-    void show(int page, int count);            // no more than the server tells of
-    void showOpenEnd(int page, bool hasNext);  // nobody knows how many there are
+    // The same page that has come anew stays where the player has moved it; another one begins at its top.
+    RowList::Shows show(int page, int count);            // no more than the server tells of
+    RowList::Shows showOpenEnd(int page, bool hasNext);  // nobody knows how many there are
     void setVisible(bool visible);
     // From an arrow's handler: one page on, or back.
     void turn(int step, int (*request)(int page));
@@ -49,6 +50,7 @@ public:
     int page() const { return _page; }
 
 private:
+    RowList::Shows turnTo(int page, bool hasNext, const std::string& text);
     void refresh();
 
     int _page = 1;
@@ -62,8 +64,5 @@ private:
 Ref<RowList> createAllianceList(float fromTop, float rowHeight);
 // The list ends above the arrows, or at the window's foot while there are none. Its rows come afterwards.
 void leaveRoomForPages(RowList& list, bool areThere);
-
-// The same page that has come anew stays where the player has moved it; another one begins at its top.
-void fillPage(RowList& list, bool isSame, int count, const std::function<void(int index)>& addRow);
 
 constexpr int pagesFor(int rows) { return rows > 0 ? (rows - 1) / kRowsOfPage + 1 : 1; }

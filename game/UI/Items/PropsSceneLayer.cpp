@@ -110,8 +110,7 @@ void PropsSceneLayer::fill(RowList::Shows shows) {
     _kinds.choose(kind + 1);
     const std::vector<Entry> shown = entries(kind);
     list()->sayWhenEmpty(emptyKey(kind));
-    const int count = static_cast<int>(shown.size());
-    const auto addRow = [&](int index) {
+    list()->fill(shows, static_cast<int>(shown.size()), [&](int index) {
         const Entry& entry = shown[index];
         auto* row = list()->add<PropsPiece>("PropsPiece.ccbi", index, entry.tag);
         if (!row) return;
@@ -119,8 +118,7 @@ void PropsSceneLayer::fill(RowList::Shows shows) {
         row->useType = entry.use;
         row->discount = entry.discount;
         row->RefreshPropsPiece();
-    };
-    shows == RowList::Shows::Top ? list()->fill(count, addRow) : list()->refill(count, addRow);
+    });
     if (page == Shop && kind == 0 && _shownFirst > 0) leadToRow();
 }
 

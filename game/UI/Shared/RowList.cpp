@@ -103,8 +103,11 @@ void RowList::refill(int count, const std::function<void(int)>& addRow) {
     // What is new at the foot moves nothing.
     if (now.size() >= places.size() && std::equal(places.begin(), places.end(), now.begin())) return;
     _hasMoved = true;
-    unschedule(&RowList::settle);
     scheduleOnce(&RowList::settle, kMoment);
+}
+
+void RowList::fill(Shows shows, int count, const std::function<void(int)>& addRow) {
+    shows == Shows::Top ? fill(count, addRow) : refill(count, addRow);
 }
 
 bool RowList::onTouchBegan(Touch* touch) {

@@ -39,6 +39,7 @@ public:
     // that were unfolded are so again, found by their tags. Where rows have changed places, a tap that comes at
     // once was meant for another one: it presses nothing.
     void refill(int count, const std::function<void(int index)>& addRow);
+    void fill(Shows shows, int count, const std::function<void(int index)>& addRow);  // one of the two
 
     // What it says, once it has been filled, while it has no rows: what would be there, and how to get it.
     void sayWhenEmpty(std::string_view key);

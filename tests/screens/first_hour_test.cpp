@@ -251,7 +251,7 @@ TEST_F(FirstHour, IsPlayedThroughRealSockets) {
     application.applicationDidEnterBackground();
     std::this_thread::sleep_for(300ms);
     application.applicationWillEnterForeground();
-    pump();
+    ASSERT_TRUE(waitFor([&] { return heard("64 00"); })) << joinText(screens->heard, ", ");
     EXPECT_EQ(player().playerPropInfo.getPropQuantity_By_PropID(kMedal), medals + 1);
     ASSERT_TRUE(waitFor(isBound));
 

@@ -223,7 +223,7 @@ using MailRoadTest = PlayedGame;
 
 TEST_F(MailRoadTest, ALetterArrivesAsItWasWritten) {
     enterPort("Nelson");
-    ASSERT_EQ(facade().MailTopF2(1, 1), kRequestSent);
+    ASSERT_TRUE(waitFor([] { return facade().MailTopF2(1, 1) == kRequestSent; }));
     openScreen("EmailLayer");
     settle();
     const std::string text = "Dear me,\n你好 😀 – 100 % & more";
@@ -233,9 +233,10 @@ TEST_F(MailRoadTest, ALetterArrivesAsItWasWritten) {
     tap("email_send_button");
     EXPECT_FALSE(port()->getChildByTag(5999));
     tap("email_email");
+    ASSERT_TRUE(waitFor([this] { return shows("Hello"); }));
     press("Hello");
+    EXPECT_TRUE(waitFor([&] { return shows(text); }));
     settle();
-    EXPECT_TRUE(shows(text));
     tap("email_delete");
     EXPECT_FALSE(shows("Hello"));
     EXPECT_TRUE(shows(gameText("email_none")));

@@ -1,6 +1,6 @@
-// Orders whose answer is lost. The server may have carried them out all the same, and whoever gives them again
-// pays twice: nothing is said until the player's record has come, which tells by its traces what has become of
-// them.
+// Orders whose answer is lost. The server may have carried them out all the same, and whoever gives them
+// again pays twice: nothing is said until the player's record has come, which tells by its traces what has
+// become of them.
 
 #include <utility>
 
@@ -157,15 +157,13 @@ void GameSysLoginInfo::settleLostOrder() {
     HelperX::gameCCLog("the order [%s] was carried out: [%d]", order->id, isDone);
     if (isDone) addWhatRecordLacks(*this, order->id, order->arguments);
     if (order->isDoubted) {
-        if (!isDone && order->next) {
-            _next = order->next;
-            _nextTime = 0;
-        } else if (!isDone) {
-            return;  // he was told to look, and gives it again or not
-        } else if (order->next)
+        // He was told to look, and may have given another order since.
+        if (isDone && order->next)
             tell(order->id, kDoneAfterAll, order->arguments);
-        else
+        else if (isDone)
             tellInStrip(order->id == "72" ? kReportLost : kDone);
+        else if (order->next)
+            _next = order->next, _nextTime = 0;
         return;
     }
     if (order->id == "72") return tell(order->id, isDone ? kReportLost : kUnknown, order->arguments);

@@ -66,8 +66,8 @@ inline const Control* takerAt(Point place, const Control& wanted) {
     return &wanted;
 }
 
-// Touches that go to what lies behind: a ground that is asked before what stands on it, a button behind a screen or
-// a popup. Nobody is touched.
+// Touches that go to what lies behind: a ground that is asked before what stands on it, a button behind a
+// screen or a popup. Nobody is touched.
 inline std::vector<std::string> misledTouches(const Node& scene) {
     std::vector<const Control*> drawn;  // from the back to the front
     collectControls(scene, drawn);

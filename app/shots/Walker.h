@@ -87,7 +87,7 @@ public:
         const std::optional<Point> place = placeOf(name);
         return place && tap(*place + beside);
     }
-    // Rows have buttons with the same handler: that of the row with this number, from the top and from the left.
+    // The buttons of rows have the same handler: that of this row, counted from the top and from the left.
     static bool tapRow(std::string_view handler, std::size_t row = 0) {
         std::vector<Point> places;
         auto look = [&] {

@@ -87,7 +87,7 @@ private:
         width_ += advance;
     }
 
-    // In a Chinese list a short name stays whole: the line breaks before it, and before the 和 or 或 of the last.
+    // In a Chinese list a short name stays whole: the line breaks before it, or before its 和 or 或.
     std::size_t beginOfThing(std::size_t at) const {
         constexpr std::size_t kLongest = 5;
         for (std::size_t begin = at; begin > 1 && at - begin <= kLongest; --begin) {
@@ -104,8 +104,8 @@ private:
         isContinued_ = false;
     }
 
-    // Chinese words mostly have two characters: a last one that would stand alone takes the one before it along,
-    // and the number in front of that.
+    // Chinese words mostly have two characters: a last one that would stand alone takes the one before it
+    // along, and the number in front of that.
     void joinLoneCharacter() {
         Line& above = lines_.back();
         std::u32string& characters = above.characters;

@@ -24,8 +24,8 @@ constexpr Uint32 kSalvo = 30;  // milliseconds in which the same effect is heard
 // Room for several at once.
 constexpr int kMusicVolume = MIX_MAX_VOLUME * 5 / 10, kEffectsVolume = MIX_MAX_VOLUME * 6 / 10;
 
-// What ends or begins in the middle of its wave would pop. The mixer's next output goes on from where it stood, and
-// comes to its own height within 50 milliseconds.
+// What ends or begins in the middle of its wave would pop. The mixer's next output goes on from where it
+// stood, and comes to its own height within 50 milliseconds.
 class Softener {
 public:
     void begin() {

@@ -36,7 +36,7 @@ public:
     int refreshTaskList(int kind);  // 1: after a task was done; answers 0 when there are new tasks
     double getRandom(double low, double high) const;
 
-    // As long as a line of a low count rank is open, the player sees only those of that rank. Ships go with any.
+    // While a line of a low count rank is open, the player sees only those of that rank. Ships go with any.
     int countRankOfLine(int number) const;
     bool deservesAttention(int number) const;
     int nextLimit() const;  // that comes with the next task, once few lines are open; 0: the old one

@@ -143,8 +143,8 @@ public:
     void sendNext();  // what has waited, once it may go; a pump of the main thread calls it
     void setPaymentType(const std::string& channelId);
 
-    // --- Orders of the player's whose answer is lost (LostOrders.cpp). His next record tells whether they were
-    // carried out, and until then the next order waits.
+    // --- Orders of the player's whose answer is lost (LostOrders.cpp). His next record tells whether they
+    // were carried out, and until then the next order waits.
     bool orderIsLost(std::string_view code);  // the one that was sent last; false when it was none
     bool isOrderInDoubt() const;
     bool isOrderAwaited() const;  // by the player, to hear what has become of it

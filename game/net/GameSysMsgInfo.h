@@ -38,7 +38,7 @@ public:
     void addSysMsg(std::string_view id, std::string_view data, std::string_view content, long long delay);
     // That request at once, and again later while the line is busy.
     void ask(std::string_view id, std::string_view data = {});
-    // Nobody knows what has become of this request: the player's records will tell, in a moment when he waits.
+    // Nobody knows what has become of this request: the player's records tell, in a moment when he waits.
     void fetchAfterLoss(std::string_view request, bool isAwaited);
     // The player record is a minute young: what grows by itself, such as metal, needs no other for so long.
     void recordHasCome();

@@ -142,8 +142,8 @@ int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
 
 bool GameSysLoginInfo::isServerListed() const { return rowOf(m_strServerID, m_pServerIDs) >= 0; }
 
-// The server of last time, which stays as it was when the list lacks it: it will be back. Without one, the last
-// one that is recommended.
+// The server of last time, which stays as it was when the list lacks it: it will be back. Without one, the
+// last one that is recommended.
 int GameSysLoginInfo::chooseAutomatically() const {
     if (m_szServerType != "0") return rowOf(m_strServerID, m_pServerIDs);
     const int rows = static_cast<int>(m_pServerNames.size());

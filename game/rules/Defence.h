@@ -8,7 +8,7 @@ struct PlayerRecord;
 // lost ships are filled up again. Second counts stay.
 GamePlayerFleet wholeDefence(const PlayerRecord& player);
 
-// The same as it would fight now: of each ship only what the player has at home, which slots of one ship share.
+// The same as it would fight now: of each ship only what is at home, which slots of one ship share.
 GamePlayerFleet presentDefence(const PlayerRecord& player);
 
 // The same for a fleet that is being set up: ships that were lost meanwhile leave it.

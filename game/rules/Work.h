@@ -22,8 +22,8 @@ Work refitWork(const PlayerRecord& player, int shipIndex, int yardLevel);
 Work itemWork(int service);
 int shipSpeed(const PlayerRecord& player, int yardLevel);  // percent, by which ships are done faster
 
-// Requests name the orders of a yard or workshop by their place alone. In its last seconds the running one may
-// be over where the server is, and the next one have its place: nothing is finished or given up then.
+// Requests name the orders of a yard or workshop by their place alone. In its last seconds the running one
+// may be over where the server is, and the next one have its place: nothing is finished or given up then.
 bool isNearlyDone(const GamePlayerInfo& player, const GamePlayerWorkingInfo::Queue& orders);
 
 // No building rises above the command centre, no technology above the research centre and the commander's

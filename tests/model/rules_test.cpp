@@ -124,7 +124,6 @@ TEST_F(RulesTest, ListsOfRewardsAreReadAsRepliesBringThem) {
     EXPECT_EQ(rewardsOfNotice("5000000001"), (Rewards{{}}));
 }
 
-// A line for each duty of who acts, a column for that of the other one: what he may do with him.
 TEST(Repairs, OnlyTheSumIsRounded) {
     struct Case {
         std::vector<std::pair<int, int>> damaged;  // index and ships
@@ -149,6 +148,7 @@ TEST(Repairs, OnlyTheSumIsRounded) {
     }
 }
 
+// A line for each duty of who acts, a column for that of the other one: what he may do with him.
 TEST(AllianceRules, TheLeaderRanksAndADeputyRemovesMembers) {
     using namespace alliance;
     const char* const kAllowed[][3] = {{"", "134", "124"}, {"", "", "4"}, {"", "", ""}};

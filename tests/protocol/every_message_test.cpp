@@ -348,8 +348,8 @@ TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
     }
 }
 
-// An order over a line that loses its request or its reply. What reaches the server of this test goes on to the
-// other one.
+// An order over a line that loses its request or its reply. What reaches the server of this test goes on to
+// the other one.
 TEST_F(EveryMessage, IsSettledWhenItsAnswerIsLost) {
     // What the player is told when it has been carried out; nothing when the record takes the reply's place.
     constexpr struct {

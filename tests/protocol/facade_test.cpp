@@ -345,7 +345,7 @@ TEST_F(Facade, WhatAFightHasCostIsFetchedWhateverComesBetween) {
     EXPECT_EQ(sent().substr(0, 2), "80") << "the record does not know the damaged ships";
 }
 
-// What grows by itself, such as metal, the player sees grow. A server that does not answer is not asked more often.
+// What grows by itself, such as metal, the player sees grow. A silent server is not asked more often.
 TEST_F(Facade, ThePlayerRecordIsFetchedEveryMinute) {
     GameSysMsgInfo* timed = GameSysMsgInfo::sharedGameSysMsgInfo();
     timed->cleanGameSysMsgInfo();

@@ -342,7 +342,8 @@ TEST_F(MainSceneTest, OpenScreensHearOfReplies) {
 // The list of technologies is made anew with each record, also with that of a refusal.
 TEST_F(MainSceneTest, ATapOutlivesTheRecordThatComesUnderTheFinger) {
     game->portMap()->getBuildInfo(GamePlayerBuildingInfo::kResearchCentre);
-    auto* screen = game->childByTag<BuildingLayer>(kTagBuildingScreen + GamePlayerBuildingInfo::kResearchCentre);
+    auto* screen =
+        game->childByTag<BuildingLayer>(kTagBuildingScreen + GamePlayerBuildingInfo::kResearchCentre);
     ASSERT_TRUE(screen);
     screen->showPage(2);
     stage.step(1);

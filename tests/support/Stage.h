@@ -38,8 +38,8 @@ public:
     void release(int finger = 0);  // where it is
     void cancel(int finger = 0);   // the system takes the touch away
     void tap(engine::Point where, int finger = 0);
-    // The middle of the button with this handler, inside the node, a moment after the last tap and scrolled to
-    // where needed. Fails when there is none, or when somebody else takes the touch.
+    // The middle of the button with this handler, inside the node, a moment after the last tap and scrolled
+    // to where needed. Fails when there is none, or when somebody else takes the touch.
     void tapOn(engine::Node* inside, std::string_view handler);
     // Pressed, moved in ten steps, released.
     void drag(engine::Point from, engine::Point to, int finger = 0);

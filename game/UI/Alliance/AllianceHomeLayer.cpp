@@ -133,8 +133,8 @@ void AllianceHomeLayer::ReturnRefresh(int level, int experience) {
     _bar->setScaleX(std::clamp(static_cast<float>(experience) / static_cast<float>(goal), 0.0f, 1.0f));
 }
 
-// Members read both texts. Those who lead have their buttons below them. What is told once more stays where the
-// player has moved it.
+// Members read both texts. Those who lead have their buttons below them. What is told once more stays where
+// the player has moved it.
 void AllianceHomeLayer::showText() {
     constexpr float kFromTop = 448, kAboveButtons = 404, kAboveCards = 338;
     const bool leads = alliance::mayLead(facade().m_iUnionDuty);

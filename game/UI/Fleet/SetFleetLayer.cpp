@@ -79,8 +79,8 @@ void SetFleetLayer::showLeadership() {
     _leadership->setText(text);
 }
 
-// The defence may change meanwhile: ships come home or are repaired. What the player has chosen himself stays,
-// but for ships that he has lost.
+// The defence may change meanwhile: ships come home or are repaired. What the player has chosen himself
+// stays, but for ships that he has lost.
 void SetFleetLayer::playerChanged(const ServerReply& reply) {
     if (!reply.changed(Part::Ships, Part::Fleets)) return;
     if (hubMode == FleetHubMode::Defence) ReadFromDefendFleet();

@@ -332,7 +332,7 @@ void Guide2::PortButton1(Node*, int) {
     }
     if (!row || !scene()) return;
     if (step == guide::kToBattle) return beginBattle();
-    // While a notice stood in front, the record has told that it is done: the same button may cost crystals now.
+    // The record may have told behind a notice that it is done: the same button could cost crystals now.
     if (!isIntro() && leaveOutWhatIsDone()) return;
     if (step == guide::kLastWord) return endIntro();
     if (row->kind == GuideStep::Anywhere) return goTo(row->next);

@@ -128,8 +128,8 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
 }
 
-// Each part when it is on screen, else when it comes up next. What is made anew under a finger would take its tap
-// away: it waits until the finger is up.
+// Each part when it is on screen, else when it comes up next. What is made anew under a finger would take its
+// tap away: it waits until the finger is up.
 void MainMapLayer_all::showChanges(ServerReply& reply) {
     if (TouchDispatcher::sharedTouchDispatcher()->isPressing()) {
         if (!m_lateChanges) m_lateChanges = reply;

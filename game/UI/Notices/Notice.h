@@ -32,8 +32,8 @@ struct Span {
 };
 Span spanOf(const Notice& activity);
 
-// Says whether an event goes on, in the place of a countdown to its end; until it begins, the countdown to that
-// shows where it is asked for. To be called each second: the countdown begins and goes with the event.
+// Says whether an event goes on, in the place of a countdown to its end; until it begins, the countdown to
+// that shows where it is asked for. To be called each second: the countdown begins and goes with the event.
 void showSpan(const Notice& activity, Label& caption, Node& groove, bool countsToStart);
 
 void showServerTime(Label& place);

@@ -5,8 +5,8 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
-// The language of all texts. The open game keeps its old one, so the player is offered a new start for as long as
-// the two differ.
+// The language of all texts. The open game keeps its old one, so the player is offered a new start for as
+// long as the two differ.
 class SetlanguageLayer : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;

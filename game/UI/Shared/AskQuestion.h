@@ -27,5 +27,5 @@ SelectLayer* askQuestion(Node* parent, std::string_view transaction, std::string
                          const PopupPlace& place = {}, const QuestionArguments& about = {});
 // Crystals are short: whether to buy some.
 SelectLayer* offerCrystals(Node* parent, const PopupPlace& place = {});
-// Whether to buy as much energy as comes now, or why there is none to buy. What has led here may stand before.
+// Whether to buy as much energy as comes now, or why there is none to buy. What led here may stand before.
 void offerEnergy(Node* parent, const PopupPlace& place, std::string_view why = {});

@@ -13,6 +13,6 @@ constexpr RowJob::Names kBuildingJob{.bar = "Box3Progress",
                                      .word = "accelerateBuild",
                                      .filling = "ty_29.png"};
 
-// Begins the next level of the shared building, or tells why not: by the caller's texts, and when nothing but a
-// free builder is missing by offering a further one.
+// Begins the next level of the shared building, or tells why not: by the caller's texts, and when nothing but
+// a free builder is missing by offering a further one.
 void raiseBuilding(Node* inside, std::initializer_list<ResultText> refusals);

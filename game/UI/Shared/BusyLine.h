@@ -2,8 +2,8 @@
 
 #include "game/net/GameSysLoginInfo.h"
 
-// The line may be busy with something that the game asks by itself. Then the screen asks once more in a moment,
-// until it gets through. Answers whether it has to.
+// The line may be busy with something that the game asks by itself. Then the screen asks once more in a
+// moment, until it gets through. Answers whether it has to.
 //
 //     void ReadEmailLayer::askForLetter(float) {
 //         askOnceFree<&ReadEmailLayer::askForLetter>(*this, facade().MailTopF3(_id, _kind));

@@ -35,9 +35,9 @@ public:
     // The same for so many rows, which `addRow` adds: at once, or one each time the interval is over, so that
     // a long list keeps no frame waiting.
     void fill(int count, std::function<void(int index)> addRow, float interval = 0);
-    // The same at once for a list that has changed: the player goes on looking at the same place, and the rows
-    // that were unfolded are so again, found by their tags. Where rows have changed places, a tap that comes at
-    // once was meant for another one: it presses nothing.
+    // The same at once for a list that has changed: the player goes on looking at the same place, and the
+    // rows that were unfolded are so again, found by their tags. Where rows have changed places, a tap that
+    // comes at once was meant for another one: it presses nothing.
     void refill(int count, const std::function<void(int index)>& addRow);
     void fill(Shows shows, int count, const std::function<void(int index)>& addRow);  // one of the two
 

@@ -1,8 +1,8 @@
 #pragma once
 
 // The user agreement, in the pieces that stand one below the other: each section in simplified Chinese, in
-// traditional Chinese and in English, since it is the same text in every language of the game. An operator puts
-// his own in their place.
+// traditional Chinese and in English, since it is the same text in every language of the game. An operator
+// puts his own in their place.
 constexpr const char* kAgreementText[] = {
     "《远海》用户协议\n"
     "《遠海》用戶協議\n"

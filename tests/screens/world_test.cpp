@@ -227,6 +227,9 @@ TEST_F(WorldTest, OpenSeaIsAPlaceToMoveTo) {
     EXPECT_EQ(question(1, 0), 771);
     EXPECT_EQ(question(0, 98), 772);
     EXPECT_EQ(question(0, 97), 773);
+    ASSERT_EQ(player.m_C_PlayerShipInfoPK.addOneFleet(GamePlayerFleet()), 0);
+    EXPECT_EQ(question(1, 0), 0);
+    EXPECT_TRUE(isTold("ship is out side"));
 }
 
 // From the question whether to drift away to the shop, at the chart that it takes.

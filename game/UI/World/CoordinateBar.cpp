@@ -95,6 +95,7 @@ void CoordinateBar::InformationButton(Node*, int) {
     tapped("InformationButton");
     // In front of what a tap on an island opens at the same moment: behind it nobody could answer.
     Node* scene = gameScene() ? gameScene()->root() : nullptr;
+    if (!scene || tellsOfFleetOut(scene)) return;
     askQuestion(scene, 76, gameText("move_island_drift", gameText("sample_prop_name_1005")),
                 {.z = 90, .tag = 176});
 }

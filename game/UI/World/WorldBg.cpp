@@ -283,12 +283,19 @@ void WorldBg::open(const IslandsNode& tile) {
     scheduleOnce(&WorldBg::offerToMove, kMarkSeconds);
 }
 
+bool tellsOfFleetOut(Node* scene) {
+    if (player().m_C_PlayerShipInfoPK.fleets().empty()) return false;
+    showNotice(scene, gameText("ship is out side"));
+    return true;
+}
+
 // With the item that moves an island, or with crystals; or some crystals first.
 void WorldBg::offerToMove(float) {
     const PopupPlace place{.z = 90, .tag = 176};
     Node* scene = gameScene() ? gameScene()->root() : nullptr;
     // A hasty finger has opened a screen, or asked whether to drift away.
     if (!scene || gameScene()->screenInFront() || scene->getChildByTag(place.tag)) return;
+    if (tellsOfFleetOut(scene)) return;
     const int x = _wanted / 1000, y = _wanted % 1000,
               crystals = player().playerResourcesInfo.getdiamondNumber();
     const QuestionArguments there{.m_iSelectArg = _wanted};

@@ -70,3 +70,6 @@ private:
     bool _hasBookmarks = false;
     int _wanted = 0;  // where the player may want to move
 };
+
+// The player's island does not move while a fleet is at sea: he is told so instead of being asked where to.
+bool tellsOfFleetOut(Node* scene);

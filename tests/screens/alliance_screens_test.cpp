@@ -394,18 +394,31 @@ std::string stages(std::string_view first) {
     return all;
 }
 
-TEST_F(AllianceScreensTest, TheBoxOfAStageOpensForWhoHasGivenEnough) {
-    const std::string beaten = "1" + std::string(18, '0');
+const std::string kBeaten = "1" + std::string(18, '0');
+
+class EliteChallenge : public AllianceScreensTest {
+protected:
+    // From the hall, with the first stages as the server tells them.
+    void openSea(std::string_view first) {
+        openScreen("AllianceBossMap", {.over = hall()});
+        stage.step(1);
+        reply("EC", stages(first));
+    }
+    AllianceBossMap* sea() { return game->childByTag<AllianceBossMap>(AllianceBossMap::kTag); }
+    AllianceShipNode* stageAt(int number) {
+        return sea()->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1000 + number);
+    }
+    void tapStage(int number) { stage.tapOn(stageAt(number), "ShipButton"); }
+    void attackFirstStage() {
+        tapStage(1);
+        stage.step(1);
+        for (const char* button : {"alliance_challenge_fight", "autoMaxPower", "attackGo"}) tap(button);
+    }
+};
+
+TEST_F(EliteChallenge, TheBoxOfAStageOpensForWhoHasGivenEnough) {
     enter(alliance::Member, 14);
-    openScreen("AllianceBossMap", {.over = hall()});
-    stage.step(1);
-    reply("EC", stages(beaten + beaten + beaten));
-    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
-    auto tapStage = [&](int number) {
-        stage.tapOn(
-            sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1000 + number),
-            "ShipButton");
-    };
+    openSea(kBeaten + kBeaten + kBeaten);
     tapStage(3);
     stage.step(1);
     EXPECT_TRUE(shows(gameText("alliance_need_more_donate", 15)));
@@ -414,92 +427,57 @@ TEST_F(AllianceScreensTest, TheBoxOfAStageOpensForWhoHasGivenEnough) {
     EXPECT_EQ(sent(), "ED|A123456789|A007|2");
     PlayerRecord member = player;
     member.m_C_PlayerUnionInfo.set_EliteGiftFlag(2, 1);
-    answer(PlayerRecordWriter(member, true).membership() + '|' + stages(beaten + beaten + beaten));
+    answer(PlayerRecordWriter(member, true).membership() + '|' + stages(kBeaten + kBeaten + kBeaten));
     tapStage(2);
     EXPECT_EQ(sent(), "") << "it is empty";
 }
 
-TEST_F(AllianceScreensTest, TheStagesOfANewDayShowAtOnce) {
+TEST_F(EliteChallenge, TheStagesOfANewDayShowAtOnce) {
     player.m_C_PlayerUnionInfo.set_EliteGiftFlag(1, 1);
     enter();
-    openScreen("AllianceBossMap", {.over = hall()});
-    stage.step(1);
-    reply("EC", stages("1" + std::string(18, '0')));
-    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
-    auto* first = sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001);
-    EXPECT_EQ(first->state(), AllianceShipNode::Opened);
+    openSea(kBeaten);
+    EXPECT_EQ(stageAt(1)->state(), AllianceShipNode::Opened);
     PlayerRecord next = player;
     next.m_C_PlayerUnionInfo.set_EliteGiftFlag(1, 0);
     today = "20270116";
     answer(PlayerRecordWriter(next, true).record(), "00", "22");
     stage.step(1);
     reply("EC", stages(""));
-    EXPECT_EQ(first->state(), AllianceShipNode::Stands);
+    EXPECT_EQ(stageAt(1)->state(), AllianceShipNode::Stands);
 }
 
 // Another member was faster: the sea shows what he has left behind.
-TEST_F(AllianceScreensTest, AStageMayFallWhileAFleetIsSetUp) {
+TEST_F(EliteChallenge, AStageMayFallWhileAFleetIsSetUp) {
     enter();
-    openScreen("AllianceBossMap", {.over = hall()});
-    stage.step(1);
-    reply("EC", stages(""));
-    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
-    auto* first = sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001);
-    stage.tapOn(first, "ShipButton");
-    stage.step(1);
-    tap("alliance_challenge_fight");
-    tap("autoMaxPower");
-    tap("attackGo");
+    openSea("");
+    attackFirstStage();
     EXPECT_THAT(sent(), StartsWith("EF|A123456789|A007|1|"));
     const PlayerRecordWriter write(player, true);
-    answer(write.items() + '|' + write.membership() + '|' + stages("1" + std::string(18, '0')), "EJ");
+    answer(write.items() + '|' + write.membership() + '|' + stages(kBeaten), "EJ");
     stage.step(1);
     EXPECT_TRUE(isTold("netretcode_EJ"));
-    EXPECT_EQ(game->screenInFront(), sea);
-    EXPECT_EQ(first->state(), AllianceShipNode::Shut);
+    EXPECT_EQ(game->screenInFront(), sea());
+    EXPECT_EQ(stageAt(1)->state(), AllianceShipNode::Shut);
 }
 
 // The stage was opened before midnight: its first fight of the new day counts as many as there were.
-TEST_F(AllianceScreensTest, AFightLeadsBackToTheSeaOnEveryDay) {
+TEST_F(EliteChallenge, AFightLeadsBackToTheSeaOnEveryDay) {
     player.m_C_PlayerUnionInfo.add_m_iChallengingTimes();
     enter();
-    openScreen("AllianceBossMap", {.over = hall()});
-    stage.step(1);
-    reply("EC", stages(""));
-    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
-    stage.tapOn(sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001),
-                "ShipButton");
-    stage.step(1);
-    tap("alliance_challenge_fight");
-    tap("autoMaxPower");
-    tap("attackGo");
+    openSea("");
+    attackFirstStage();
     const std::string commander = PlayerRecordWriter(player, true).commander();
-    reply("EF", joinText({"1", "24", commander, stages("1" + std::string(18, '0')), std::string(223, '1'),
-                          "070033"},
-                         "|"));
+    reply("EF", joinText({"1", "24", commander, stages(kBeaten), std::string(223, '1'), "070033"}, "|"));
     stage.step(1);
-    EXPECT_EQ(game->screenInFront(), sea);
+    EXPECT_EQ(game->screenInFront(), sea());
 }
 
 // The reply to his own fight is lost: he is back at the sea, and it shows what the fight has changed. What
 // others do there shows a little later, without a tap.
-TEST_F(AllianceScreensTest, TheSeaShowsWhatNobodyHasTold) {
-    const std::string beaten = "1" + std::string(18, '0');
+TEST_F(EliteChallenge, TheSeaShowsWhatNobodyHasTold) {
     enter();
-    openScreen("AllianceBossMap", {.over = hall()});
-    stage.step(1);
-    reply("EC", stages(""));
-    auto* sea = game->childByTag<AllianceBossMap>(AllianceBossMap::kTag);
-    auto state = [&](int stage) {
-        const Node* stages = sea->childByTag<ScrollView>(8222)->container();
-        return stages->childByTag<AllianceShipNode>(1000 + stage)->state();
-    };
-    stage.tapOn(sea->childByTag<ScrollView>(8222)->container()->childByTag<AllianceShipNode>(1001),
-                "ShipButton");
-    stage.step(1);
-    tap("alliance_challenge_fight");
-    tap("autoMaxPower");
-    tap("attackGo");
+    openSea("");
+    attackFirstStage();
     EXPECT_THAT(sent(), StartsWith("EF"));
     lose();
     stage.step(1);
@@ -509,15 +487,15 @@ TEST_F(AllianceScreensTest, TheSeaShowsWhatNobodyHasTold) {
     answer(PlayerRecordWriter(fought, true).record(), "00", "22");
     stage.step(1);
     EXPECT_TRUE(isTold("netretcode_L1"));
-    EXPECT_EQ(game->screenInFront(), sea);
+    EXPECT_EQ(game->screenInFront(), sea());
     EXPECT_TRUE(shows(gameText("alliance_challenge_fight_num", 1, alliance::kFightsADay)));
-    reply("EC", stages(beaten));
-    EXPECT_EQ(state(1), AllianceShipNode::Shut);
+    reply("EC", stages(kBeaten));
+    EXPECT_EQ(stageAt(1)->state(), AllianceShipNode::Shut);
 
     stage.step(10);
     EXPECT_TRUE(facade.isAskingByItself());
-    reply("EC", stages(beaten + beaten));
-    EXPECT_EQ(state(2), AllianceShipNode::Shut);
+    reply("EC", stages(kBeaten + kBeaten));
+    EXPECT_EQ(stageAt(2)->state(), AllianceShipNode::Shut);
 }
 
 }  // namespace

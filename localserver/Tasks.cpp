@@ -78,8 +78,7 @@ Answer refresh(Request& request) {
     GamePlayerInfo& player = request.player;
     if (player.playerTaskInfo.selectCompleteFlag2()) return collectFirst(request);
     const bool isNewRound = request.number(1) == 2;
-    if (isNewRound && player.playerTaskInfo.refreshRounds >= player.playerTaskInfo.maximumRounds)
-        return {"2"};
+    if (isNewRound && !player.playerTaskInfo.isRoundLeft()) return {"2"};
     if (!request.pay(isNewRound ? price::kFurtherTasks : price::kOtherTasks)) return request.tooPoor();
     if (isNewRound) {
         ++player.playerTaskInfo.refreshRounds;
@@ -95,7 +94,7 @@ Answer daily(Request& request) {
     if (tasks.selectCompleteFlag2()) return collectFirst(request);
     const int slot = request.number(2);
     if (request.number(1) == 1) {
-        if (tasks.dailySlot != 0 || tasks.completedToday >= tasks.kDailyTasksADay || slot < 1 || slot > 5)
+        if (tasks.dailySlot != 0 || tasks.isRoundDone() || slot < 1 || slot > 5)
             return {request.write().record(), refusal::kTaskChanged};
         tasks.dailySlot = slot;
         tasks.dailyMaximum = TaskLib.number(TaskLib.dailyRow(tasks.dailyTasks[slot - 1]), TaskLib.goal);

@@ -53,13 +53,13 @@ GamePlayerTaskInfo::Line* GamePlayerTaskInfo::line(int number) {
 void GamePlayerTaskInfo::DailyWork() { completedToday = refreshRounds = 0; }
 
 int GamePlayerTaskInfo::AddtaskCompletCount() {
-    if (completedToday >= kDailyTasksADay) return 0;
+    if (isRoundDone()) return 0;
     ++completedToday;
     return 1;
 }
 
 int GamePlayerTaskInfo::AddtaskCompletRound() {
-    if (refreshRounds >= maximumRounds) return 0;
+    if (!isRoundLeft()) return 0;
     ++refreshRounds;
     return 1;
 }

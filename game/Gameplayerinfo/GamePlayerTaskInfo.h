@@ -35,6 +35,8 @@ public:
     int setTaskMaxRound(int vipLevel);
     int refreshTaskList(int kind);  // 1: after a task was done; answers 0 when there are new tasks
     double getRandom(double low, double high) const;
+    bool isRoundDone() const { return completedToday >= kDailyTasksADay; }
+    bool isRoundLeft() const { return refreshRounds < maximumRounds; }  // today, after this one
 
     // While a line of a low count rank is open, the player sees only those of that rank. Ships go with any.
     int countRankOfLine(int number) const;

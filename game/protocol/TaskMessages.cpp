@@ -46,7 +46,7 @@ int GameSysLoginInfo::TaskComplete(int taskType, int pay) {
 int GameSysLoginInfo::TaskRefresh(int kind) {
     if (int refused = requestRefusal()) return refused;
     if (kind != 1 && kind != 2) return 2;
-    if (kind == 2 && tasks().refreshRounds >= tasks().maximumRounds) return 4;
+    if (kind == 2 && !tasks().isRoundLeft()) return 4;
     if (crystalRefusal(priceOfTasks(kind))) return 3;
     return sendRequest("A2", {playerId(), std::to_string(kind)}, keeping(kind));
 }
@@ -55,7 +55,7 @@ int GameSysLoginInfo::TaskDaily(int taskNo, int kind) {
     if (int refused = requestRefusal()) return refused;
     if (kind != 1 && kind != 2) return 2;
     if ((kind == 1) == (tasks().dailySlot != 0)) return 5;
-    if (kind == 1 && tasks().completedToday >= GamePlayerTaskInfo::kDailyTasksADay) return 4;
+    if (kind == 1 && tasks().isRoundDone()) return 4;
     return sendRequest("A3", {playerId(), std::to_string(kind), std::to_string(taskNo)});
 }
 

@@ -9,7 +9,6 @@
 namespace {
 
 constexpr float kRow = TaskPiece::kHeight, kHead = 50;
-constexpr int kDailyTasksADay = GamePlayerTaskInfo::kDailyTasksADay;
 
 struct Section {
     const char* key;
@@ -114,7 +113,7 @@ void TaskLayer::RefreshDailyTaskList() {
     constexpr int kTagDailyHead = 4240, kTagDailyRow = 4224;
     const int done = tasks().completedToday, resets = tasks().maximumRounds - tasks().refreshRounds;
     HelperX::gameCCLog("日常任务完成数%d，重置任务次数%d", done, resets);
-    _daily->makeRoom(kHead + kRow * kDailyTasksADay, RowList::Shows::SamePlace);
+    _daily->makeRoom(kHead + kRow * GamePlayerTaskInfo::kDailyTasksADay, RowList::Shows::SamePlace);
     float fromTop = kHead;
     addHead(*_daily, gameText("dailyTask", done), fromTop, kTagDailyHead);
     for (int type = GamePlayerTaskInfo::kFirstDailyType; type <= GamePlayerTaskInfo::kLastDailyType; ++type)
@@ -124,13 +123,12 @@ void TaskLayer::RefreshDailyTaskList() {
 
 // A round that is done is followed by a new one, as often as the day allows.
 void TaskLayer::RefreshDailyTaskState() {
-    const bool isRunning = tasks().dailySlot > 0, isRoundDone = tasks().completedToday >= kDailyTasksADay;
+    const bool isRunning = tasks().dailySlot > 0, isRoundDone = tasks().isRoundDone();
     showWhen(isDailyPage() && isRunning, {_cancel, _cancelCaption});
     showWhen(isDailyPage(), {_refresh, _refreshCaption});
     showWhen(isDailyPage() && isRoundDone, {_resets});
     setText(_refreshCaption, isRoundDone ? "dailyTaskReset" : "dailyTaskFlush");
-    const bool isDayOver = isRoundDone && tasks().refreshRounds >= tasks().maximumRounds;
-    paint(_refresh, isDayOver ? ButtonLook::Waits : ButtonLook::Pays);
+    paint(_refresh, isRoundDone && !tasks().isRoundLeft() ? ButtonLook::Waits : ButtonLook::Pays);
 }
 
 // They tell how far the player has come.
@@ -174,7 +172,7 @@ void TaskLayer::TaskRefreshButton(Node*, int) {
     playClick();
     if (isRewardWaiting()) return;
     const PopupPlace place{.z = 99, .tag = 99};
-    if (tasks().completedToday < kDailyTasksADay)
+    if (!tasks().isRoundDone())
         askQuestion(this, "A2", gameText("dailyTaskFlushRemind", price::kOtherTasks), place);
     else if (isRoundLeft(this))
         askQuestion(this, "A2b", gameText("dailyTaskResetRemind", price::kFurtherTasks), place);

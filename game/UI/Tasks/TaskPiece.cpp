@@ -14,8 +14,6 @@ GamePlayerTaskOne taskOf(int type) {
     return task;
 }
 
-bool isRoundDone() { return tasks().completedToday >= GamePlayerTaskInfo::kDailyTasksADay; }
-
 bool isDaily(int type) {
     return type >= GamePlayerTaskInfo::kFirstDailyType && type <= GamePlayerTaskInfo::kLastDailyType;
 }
@@ -23,7 +21,7 @@ bool isDaily(int type) {
 }  // namespace
 
 bool isRoundLeft(Node* screen) {
-    if (tasks().refreshRounds < tasks().maximumRounds) return true;
+    if (tasks().isRoundLeft()) return true;
     showNotice(screen, gameText("energy today times limite"), kNoticeTasks);
     return false;
 }
@@ -60,7 +58,7 @@ void TaskPiece::offer(Offer offered) {
     _offer = offered;
     _face.button->setVisible(offered != Nothing);
     if (offered == Accept) _face.offer("acceptTask");
-    if (offered == Accept && isRoundDone()) paint(_face.button, ButtonLook::Waits);
+    if (offered == Accept && tasks().isRoundDone()) paint(_face.button, ButtonLook::Waits);
     if (offered == Collect) _face.offer("collectTask");
     if (offered == Pay) _face.offerFor(price::finishTask(tasks().dailyMaximum), "accelerateBuild");
 }
@@ -72,7 +70,7 @@ void TaskPiece::TaskAwardButton(Node*, int) {
     auto tell = [&](int result) {
         showResult(screen, result, {{2, "netretcode_25"}, {kOtherResult, "netretcode_Other"}}, kNoticeTasks);
     };
-    if (_offer == Accept && !isRoundDone()) {
+    if (_offer == Accept && !tasks().isRoundDone()) {
         tell(facade.TaskDaily(type - GamePlayerTaskInfo::kFirstDailyType + 1, 1));
     } else if (_offer == Accept && isRoundLeft(screen)) {
         askQuestion(screen, "A2c", gameText("dailyTaskLimit"), {.z = 98, .tag = 99});

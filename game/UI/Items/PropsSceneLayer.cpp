@@ -6,6 +6,7 @@
 #include "engine/scene/Director.h"
 #include "game/UI/Items/PropsPiece.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/tables/ItemIds.h"
 
 namespace {
 
@@ -14,13 +15,6 @@ constexpr int kTagBag = 4001, kTagBagRows = 4100, kTagShop = 5001;
 
 const std::vector<int>& positionsOf(const GamePlayerPropInfo::Positions& positions, int kind) {
     return kind == 0 ? positions.all : positions.kinds[kind - 1];
-}
-
-int rowInShop(int item) {
-    const std::vector<int>& all = player().playerPropInfo.shop.all;
-    const auto sells = [item](int position) { return GamePlayerPropInfo::propIdAt(position) == item; };
-    const auto found = std::find_if(all.begin(), all.end(), sells);
-    return found == all.end() ? 0 : static_cast<int>(found - all.begin()) + 1;
 }
 
 }  // namespace
@@ -56,7 +50,7 @@ void PropsSceneLayer::onNodeLoaded() {
 void PropsSceneLayer::showPage(int number) {
     page = number == Bag ? Bag : Shop;
     setPropsContenOffset(number == ShopWithFrame);
-    if (number > ShopWithFrame) _shownFirst = rowInShop(number);
+    if (number > ShopWithFrame) _wanted = number;
     RefreshLayer();
 }
 
@@ -119,15 +113,18 @@ void PropsSceneLayer::fill(RowList::Shows shows) {
         row->discount = entry.discount;
         row->RefreshPropsPiece();
     });
-    if (page == Shop && kind == 0 && _shownFirst > 0) leadToRow();
+    if (page == Shop && kind == 0) leadToWanted();
 }
 
-void PropsSceneLayer::leadToRow() {
-    const int tag = kTagShopRows + std::exchange(_shownFirst, 0);
-    auto* row = _shop->container()->childByTag<PropsPiece>(tag);
-    if (!row) return;
-    _shop->showFromTop(row, 1);
-    row->addFrameAni();
+void PropsSceneLayer::leadToWanted() {
+    const int other = std::exchange(_wanted, 0);
+    const int item = std::exchange(scrollToRow11, false) ? itemId::kDriftingChart : other;
+    if (item == 0) return;
+    for (const Ref<PropsPiece>& row : _shop->rows<PropsPiece>()) {
+        if (GamePlayerPropInfo::propIdAt(row->itemRef) != item) continue;
+        _shop->showFromTop(row, 1);
+        row->addFrameAni();
+    }
 }
 
 // --- Buttons

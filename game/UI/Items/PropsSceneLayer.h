@@ -20,7 +20,7 @@ public:
     void playerChanged(const ServerReply& reply) override;
 
     void RefreshLayer();
-    void setPropsContenOffset(bool leadsToChart) { _shownFirst = leadsToChart ? kChartRow : 0; }
+    void setPropsContenOffset(bool leads) { scrollToRow11 = leads; }
     void RefreshBundleHaveValue();
     void RefreshMarketHaveValue();
 
@@ -50,15 +50,14 @@ protected:
     void fill(RowList::Shows shows);
 
     Tabs _pages, _kinds;
+    bool scrollToRow11 = false;  // where the chart stands that moves islands
 
 private:
-    static constexpr int kChartRow = 11;
-
     void sortBy(int tab);
-    void leadToRow();
+    void leadToWanted();
     RowList* list() const { return (page == Bag ? _bag : _shop).get(); }
 
     Ref<RowList> _bag, _shop;
     int _kindOf[2] = {1, 1};  // the chosen kind of each page
-    int _shownFirst = 0;      // the row of the shop to which it leads, from 1
+    int _wanted = 0;          // any other item to which the shop leads
 };

@@ -129,7 +129,7 @@ Answer setDefence(Request& request) {
 Answer repair(Request& request) {
     GamePlayerInfo& player = request.player;
     const int wanted = request.number(1);
-    const bool isMoney = request.number(2) == static_cast<int>(RepairPayment::Money);
+    const bool isMoney = request.number(2) == kRepairForMoney;
     const auto [money, crystals] = repairPrice(player.m_C_PlayerShipInfoPK, wanted);
     GamePlayerResourcesInfo& resources = player.playerResourcesInfo;
     if ((isMoney ? resources.subtractingMoney(money) : resources.subtractingDiamond(crystals)) != 0)

@@ -84,9 +84,9 @@ int GameSysLoginInfo::ShipPK84(const GamePlayerFleet* fleet) {
 int GameSysLoginInfo::ShipPK85(int shipIndex, int payment) {
     if (int refused = requestRefusal()) return refused;
     if (shipIndex != 0 && !isShipIndex(shipIndex)) return 9;
-    const bool isMoney = payment == static_cast<int>(RepairPayment::Money);
+    const bool isMoney = payment == kRepairForMoney;
     if (shipIndex == 0) {
-        if (!isMoney && payment != static_cast<int>(RepairPayment::Crystals)) return 9;
+        if (!isMoney && payment != kRepairForCrystals) return 9;
         const auto [money, crystals] = repairPrice(player().m_C_PlayerShipInfoPK, shipIndex);
         const GamePlayerResourcesInfo& owned = player().playerResourcesInfo;
         if (isMoney ? owned.getmoneyNumber() < money : owned.getdiamondNumber() < crystals) return 8;
@@ -177,7 +177,7 @@ void shipsRepaired(Reply& reply) {
     // The server says "3" for a success too.
     if (reply.body.starts_with('3') || acceptResultDigit(reply, kRepairedCodes)) return settle(reply);
     // The digit does not tell what is short.
-    const bool isMoney = reply.asked.m_iTransArg2 == static_cast<int>(RepairPayment::Money);
+    const bool isMoney = reply.asked.m_iTransArg2 == kRepairForMoney;
     if (reply.code == refusal::kCrystals && isMoney) reply.code = refusal::kResources;
 }
 

@@ -10,4 +10,4 @@ struct RepairPrice {
 RepairPrice repairPrice(const GamePlayerShipInfoPK& ships, int index);
 
 // How requests name what is paid with.
-enum class RepairPayment { Money = 1, Crystals };
+enum RepairPayment { kRepairForMoney = 1, kRepairForCrystals };

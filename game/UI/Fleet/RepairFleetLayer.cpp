@@ -15,8 +15,6 @@ namespace {
 constexpr float kBelow = 100, kAbove = 320, kRow = 120;
 constexpr int kTagShips = 4001, kTagRows = 4100, kTagFirstRow = 5100;
 constexpr int kAll = 0, kShort = 8;
-constexpr int kForMoney = static_cast<int>(RepairPayment::Money);
-constexpr int kForCrystals = static_cast<int>(RepairPayment::Crystals);
 
 int damaged(int index) { return player().m_C_PlayerShipInfoPK.getPKShipQuantity(index); }
 
@@ -27,7 +25,7 @@ void showPrice(int index, Label* crystals, Label* money) {
 }
 
 void repairForMoney(Node* screen, int index) {
-    showResult(screen, facade().ShipPK85(index, kForMoney),
+    showResult(screen, facade().ShipPK85(index, kRepairForMoney),
                {{kShort, "money not enough"},
                 {9, "dataType is wrong"},
                 {kRequestBusy, "db not cause"},
@@ -76,7 +74,7 @@ void RepairFleetLayer::AllRepairGoldButton(Node*, int) {
 
 void RepairFleetLayer::AllRepairGemButton(Node*, int) {
     tapped("AllRepairGemButton");
-    const int result = facade().ShipPK85(kAll, kForCrystals);
+    const int result = facade().ShipPK85(kAll, kRepairForCrystals);
     if (result == kShort) {
         SelectLayer* question = askQuestion(parent(), SelectLayer::kBuyCrystals, gameText("pleaseBuyGem"),
                                             {.z = 101, .tag = 7000});
@@ -117,5 +115,5 @@ void RepairFleetPiece::RepairGoldButton(Node*, int) {
 // What is short, the server says.
 void RepairFleetPiece::RepairGemButton(Node*, int) {
     tapped("RepairGemButton");
-    facade().ShipPK85(_index, kForCrystals);
+    facade().ShipPK85(_index, kRepairForCrystals);
 }

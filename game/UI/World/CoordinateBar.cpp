@@ -40,6 +40,8 @@ WorldBg* CoordinateBar::map() const {
     return game ? game->root()->childByTag<WorldBg>(kTagWorldMap) : nullptr;
 }
 
+void CoordinateBar::RefreshPosition() { showCell(player().m_iWorldPosX, player().m_iWorldPosY); }
+
 void CoordinateBar::showCell(int x, int y) {
     _coordinates[0].wanted = std::to_string(x);
     _coordinates[1].wanted = std::to_string(y);

@@ -13,6 +13,7 @@ public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
 
+    void RefreshPosition();  // the player's own island
     void showCell(int x, int y);
 
     void LocateButton(Node* sender, int event);

@@ -72,7 +72,8 @@ CoordinateBar* WorldBg::coordinateBar() const {
 
 void WorldBg::enter() {
     _home = homePlace();
-    showCell(player().m_iWorldPosX, player().m_iWorldPosY);
+    look(middleOf(player().m_iWorldPosX, player().m_iWorldPosY));
+    if (CoordinateBar* bar = coordinateBar()) bar->RefreshPosition();
 }
 
 void WorldBg::showCell(int x, int y) {

@@ -99,6 +99,7 @@ public:
     void GuideStep(int step);
     void AddGuideNode(const std::string& text);
     void showGuideToMainMapAll(const Payload& text);
+    void tellOpenDoors();
     int guideStep() const override { return m_iGuideStep; }
     void tellGuide(GuideEvent event) override;
     void showGuide(int step);
@@ -174,6 +175,7 @@ private:
 
     Ref<GameZoomLayer2> m_pPortZoom, m_pPlanetZoom;
     ShownPlayer m_shown;
+    int m_openDoors = 0;  // that the player knows of
     std::optional<ServerReply> m_lateChanges;  // a finger is up first
     // Pictures are made ready before they show: those of the screen that opens, and meanwhile of the other views.
     std::unique_ptr<Preparation> m_pScreenPictures;

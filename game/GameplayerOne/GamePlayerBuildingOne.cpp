@@ -105,6 +105,7 @@ void GamePlayerBuildingOne::findJob(const GamePlayerInfo& player) {
         if (job.number != number) continue;
         secondsLeft = player.secondsLeft(job.seconds);
         isBusy = secondsLeft >= 1;
+        isIdle = false;
         return;
     }
 }

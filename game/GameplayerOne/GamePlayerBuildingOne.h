@@ -29,6 +29,7 @@ public:
     int unlockLevel = 0;          // of the command centre; 0 on the island
     bool isDemolishable = false;  // the factories of types 1 to 3
     bool isBusy = false;          // a job runs
+    bool isIdle = true;           // the server has no job of it: one that is over may not be settled yet
     int secondsLeft = 0;          // of that job
 
     // Of the next level, 0 at the highest one.

@@ -105,10 +105,13 @@ TEST_F(ViewModelsTest, BuildingsKnowTheirJob) {
     clock::advance(30);
     GamePlayerBuildingOne view;
     view.getOneBuildingInfobyNumber(2);
-    EXPECT_TRUE(view.isBusy);
+    EXPECT_TRUE(view.isBusy && !view.isIdle);
     EXPECT_EQ(view.secondsLeft, 70);
     view.getOneBuildingInfobyNumber(3);
     EXPECT_FALSE(view.isBusy) << "over, though the server has not said so yet";
+    EXPECT_FALSE(view.isIdle) << "until then it takes no other";
+    view.getOneBuildingInfobyNumber(1);
+    EXPECT_TRUE(view.isIdle);
 }
 
 TEST_F(ViewModelsTest, EmptyPlotsOfferFactories) {

@@ -34,13 +34,13 @@ void BuildingBar::bind(LayoutBinder& layout) {
 void BuildingBar::RefreshBuildingBar() {
     GamePlayerBuildingOne building;
     building.getOneBuildingInfobyNumber(number());
-    const bool isIdle = !building.isBusy, canRise = building.level < building.maximumLevel;
+    const bool canRise = building.isIdle && building.level < building.maximumLevel;
     _face.show(building, UIhelper::sharedUIhelper()->getUitime(building.upgradeSeconds));
     _face.showNumber(std::to_string(building.level));
     _face.offer("upgradeBuild", building.needs);
     _job.show(building.isBusy, building.upgradeSeconds, building.secondsLeft);
-    showWhen(isIdle && canRise, {_face.button, _face.note});
-    showWhen(isIdle && canRise && isMet(building.needs), {_clock});
+    showWhen(canRise, {_face.button, _face.note});
+    showWhen(canRise && isMet(building.needs), {_clock});
     // What is missing begins where the clock would stand.
     const float left = _clock->isVisible() ? _clock->position().x + 16 : _face.title->position().x;
     _face.note->setPosition(left, _face.note->position().y);

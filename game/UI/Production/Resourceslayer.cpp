@@ -97,7 +97,7 @@ void Resourceslayer::show(int plot, int kind) {
 
 void Resourceslayer::BuildRefresh() {
     const GamePlayerBuildingOne& building = choose(_plot, _kind);
-    const bool isHighest = building.level >= building.maximumLevel, isIdle = !building.isBusy;
+    const bool isHighest = building.level >= building.maximumLevel, isIdle = building.isIdle;
     const bool stands = building.level > 0;
     showWhen(isHighest, {_notice});
     showWhen(isIdle && !stands && _kind != 0, {_build});

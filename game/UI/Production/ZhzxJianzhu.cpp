@@ -24,11 +24,11 @@ void ZhzxJianzhu::onNodeLoaded() { BuildRefresh(); }
 
 void ZhzxJianzhu::BuildRefresh() {
     const GamePlayerBuildingOne& building = *GamePlayerBuildingOne::sharedGamePlayerBuildingOne();
-    const bool isHighest = building.level >= building.maximumLevel, isIdle = !building.isBusy;
-    HelperX::gameCCLog(isIdle ? "不在升级中" : "正在升级中");
+    const bool isHighest = building.level >= building.maximumLevel;
+    HelperX::gameCCLog(building.isBusy ? "正在升级中" : "不在升级中");
     _face.show(building, building.description);
-    showWhen(isIdle && building.level == 0, {_build});
-    showWhen(isIdle && building.level > 0 && !isHighest, {_upgrade});
+    showWhen(building.isIdle && building.level == 0, {_build});
+    showWhen(building.isIdle && building.level > 0 && !isHighest, {_upgrade});
     _job.show(building.isBusy, building.upgradeSeconds, building.secondsLeft);
     showWhen(isHighest, {_notice});
     showWhen(!isHighest, {_time, _clock});

@@ -140,6 +140,17 @@ TEST_F(MailScreensTest, ThePlayerIsToldHowManyLettersWouldGo) {
     EXPECT_TRUE(nodeWithWords(*stage.scene(), gameText("email_clear_confirm", 45)));
 }
 
+// However fast the list comes.
+TEST_F(MailScreensTest, AnEmptyBoxOffersNothingToDelete) {
+    auto box = stage.add(loadLayout<EmailLayer>("EmailLayer.ccbi", stage.scene()));
+    facade.MailTopF2(1, 1);
+    answer("0*");
+    box->replyArrived(ServerReply(heard.back().second.dict()));
+    stage.step(2);
+    EXPECT_FALSE(Control::byTapName(*box, "ClearEmailButton"));
+    EXPECT_TRUE(Control::byTapName(*box, "WriteEmailButton"));
+}
+
 // Not every page has been looked at.
 TEST_F(MailScreensTest, TheServerKnowsWhetherSomethingIsUnread) {
     auto box = stage.add(loadLayout<EmailLayer>("EmailLayer.ccbi", stage.scene()));

@@ -81,5 +81,5 @@ void moveTagged(Node& parent, int firstTag, int lastTag, float dy) {
 
 void fadeInTagged(Node& parent, int firstTag, int lastTag, float after, float seconds) {
     for (const Ref<Node>& child : tagged(parent, firstTag, lastTag))
-        child->runAction(sequence({delay(after), show(), fadeIn(seconds)}));
+        child->runAction(sequence({delay(after), fadeIn(seconds)}));
 }

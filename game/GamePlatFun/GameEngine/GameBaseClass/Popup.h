@@ -53,5 +53,5 @@ void playClick();
 bool isShortWindow();
 // Moves the children with these tags by so many points.
 void moveTagged(Node& parent, int firstTag, int lastTag, float dy);
-// They start hidden; so many seconds later they show and fade in.
+// They start transparent; so many seconds later they fade in.
 void fadeInTagged(Node& parent, int firstTag, int lastTag, float after, float seconds);

@@ -1,5 +1,6 @@
 #include <array>
 
+#include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/Gameplayerinfo/TaskProgress.h"
 #include "game/tables/Catalogue.h"
@@ -88,6 +89,9 @@ int GamePlayerInfo::Calculated_on_basic_data() {
     playerWorkingInfo.m_iTechQueueLen = playerWorkingInfo.m_iShipQueueLen =
         playerWorkingInfo.m_iPropQueueLen = queue - 1;
 
+    m_C_PlayerShipInfoPK.m_iMaxFleets = getMaxActionFleets();
+    GamePlayerArena& arena = *GamePlayerArena::sharedGamePlayerArena();
+    if (arena.fightCountMax > 0) arena.fightCountMax = arena.fightsADay(getPlayerVipLevel());
     playerTaskInfo.setTaskMaxRound(getPlayerVipLevel());
     checkTasks(*this);
     m_bTaskFlag1 = playerTaskInfo.selectCompleteFlag1();

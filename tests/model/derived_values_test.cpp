@@ -71,13 +71,18 @@ TEST_F(DerivedValuesTest, TechnologiesDefenceAndBuffsAddPercents) {
 }
 
 TEST_F(DerivedValuesTest, TheVipLevelSetsTheQueues) {
-    for (auto [vip, places] : {std::pair("0", 2), {"9", 7}, {"", 2}}) {
+    struct Case {
+        const char* vip;
+        int places, fleets;
+    };
+    for (auto [vip, places, fleets] : {Case{"0", 2, 3}, {"9", 7, 7}, {"", 2, 3}}) {
         player.m_strVipLevel = vip;
         player.Calculated_on_basic_data();
         EXPECT_EQ(player.playerWorkingInfo.m_iMaxBuildingSlots, places);
         EXPECT_EQ(player.playerWorkingInfo.m_iTechQueueLen, places - 1);
         EXPECT_EQ(player.playerWorkingInfo.m_iShipQueueLen, places - 1);
         EXPECT_EQ(player.playerWorkingInfo.m_iPropQueueLen, places - 1);
+        EXPECT_EQ(player.m_C_PlayerShipInfoPK.m_iMaxFleets, fleets);
     }
 }
 

@@ -35,6 +35,8 @@ std::string ServerReply::day() const {
     return NetMsgHead(values.get("_Net_Ret_HeadContent")).dateTime.substr(0, kDate);
 }
 
+bool ServerReply::isUnawaited() const { return values.contains("_Net_InBackground"); }
+
 void addAsked(Dict& notification, const RequestArguments& asked) {
     for (const auto& [key, field] : kNumbers)
         if (asked.*field != 0) notification.set(key, std::to_string(asked.*field));

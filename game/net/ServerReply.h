@@ -17,7 +17,8 @@ struct ServerReply {
     std::string text;  // what the reply has for the screens
     RequestArguments asked;
     Dict values;  // the whole notification, for what a screen needs beyond these
-    std::string day() const;  // by the server's clock
+    std::string day() const;   // by the server's clock
+    bool isUnawaited() const;  // the game has asked by itself
 
     // Whether one of these parts of the player differs from what the screens have shown until now.
     template <class... Parts>

@@ -199,6 +199,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
                 .facade = *this,
                 .player = player};
     addAsked(reply.screens, reply.asked);
+    if (_isInBackground) reply.screens.set("_Net_InBackground", "1");
     HelperX::gameCCLog("nettranstype: %s", id);
     if (const ReplyRow* row = handlerOf(id)) row->apply(reply);
     finish(reply);

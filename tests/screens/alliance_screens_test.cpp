@@ -155,6 +155,31 @@ TEST_F(AllianceScreensTest, TheHallLooksForNewsWhileItShows) {
     EXPECT_EQ(sent(), "");
 }
 
+TEST_F(AllianceScreensTest, AMemberIsLookedAtWhileTheListComesAnew) {
+    auto members = [](int points) {
+        AllianceMemberRecord bob{'3', nameSlot("Bob", 30), 20, 1'000, clock::now(), points};
+        return "2|" + member("Alice", 1) + bob.text();
+    };
+    enter();
+    tap("alliance_scene_button_member");
+    reply("E9", members(9));
+    auto askAgain = [&] {
+        stage.step(30);
+        EXPECT_THAT(sent(), StartsWith("E9"));
+    };
+    askAgain();
+    stage.press(centreOf(nodeWithWords(*stage.scene(), "Bob")));
+    answer(members(10));
+    stage.step(1);
+    stage.release();
+    stage.step(1);
+    EXPECT_TRUE(shows(gameText("alliance_member_setting_donate", 10)));
+    askAgain();
+    answer(members(26));
+    stage.step(1);
+    EXPECT_TRUE(shows(gameText("alliance_member_setting_donate", 26)));
+}
+
 // A finger that is on its way refuses nobody else.
 TEST_F(AllianceScreensTest, ANewApplicantTakesNoTapOfAnother) {
     auto applicants = [](std::initializer_list<const char*> names) {

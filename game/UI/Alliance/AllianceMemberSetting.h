@@ -10,8 +10,11 @@
 // him a duty or send him away.
 class AllianceMemberSetting : public GameBaseUINode {
 public:
+    static constexpr int kTag = 7777;  // in the hall
+
     void bind(LayoutBinder& layout) override;
     void RefreshLayer(const AllianceMemberRecord& member);
+    const std::string& member() const { return _member.name; }
 
     void onBackButton1(Node* sender, int event);
     void MemberSetButton1(Node* sender, int event);

@@ -153,13 +153,17 @@ void AllianceMemberPiece::RefreshAllianceMemberPiece(const AllianceMemberRecord&
     _seen->setColor(days > 0 ? textColor::kQuiet : textColor::kGood);
     _given->setText(std::to_string(member.donation));
     _power->setText(GameQenHelper::getUINumber(member.power));
+    auto* card = hall()->childByTag<AllianceMemberSetting>(AllianceMemberSetting::kTag);
+    if (card && card->member() == _member.name) card->RefreshLayer(_member);
 }
+
+Node* AllianceMemberPiece::hall() const { return RowList::screenOf(this)->parent(); }
 
 void AllianceMemberPiece::MemberOperateButton(Node*, int) {
     if (!getActivateNodeState()) return;
     playClick();
-    Node* hall = RowList::screenOf(this)->parent();
-    auto* card = openPopup<AllianceMemberSetting>("AllianceMemberSetting.ccbi", hall, {.z = 50, .tag = 7777});
+    auto* card = openPopup<AllianceMemberSetting>("AllianceMemberSetting.ccbi", hall(),
+                                                  {.z = 50, .tag = AllianceMemberSetting::kTag});
     if (card) card->RefreshLayer(_member);
 }
 

@@ -49,6 +49,8 @@ public:
     void MemberOperateButton(Node* sender, int event);
 
 private:
+    Node* hall() const;
+
     AllianceMemberRecord _member;
     Member<ControlButton> _face;
     Member<Sprite> _duty;

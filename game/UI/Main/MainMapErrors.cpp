@@ -41,7 +41,7 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
     showChanges(refusal);
     ReplyListener::tell(*this, &ReplyListener::requestRefused, refusal);
     // What the game asks for by itself fails without a word, but for the server's own.
-    const bool isSilent = refusal.values.contains("_Net_InBackground") && code != "D6";
+    const bool isSilent = refusal.isUnawaited() && code != "D6";
     if (!isSilent && id != "01" && code != "4" && code != "5")
         showError(GameQenHelper::errorText(refusal.values));
 }

@@ -111,6 +111,7 @@ public:
     void netReturnErrorToMainMapAll(const Payload& error);
     void showChanges(ServerReply& reply) override;
     void showLateChanges(float elapsed);
+    void tellScreens(const ServerReply& reply);
 
     void backToLogin() override;  // another account signs in
 
@@ -177,6 +178,7 @@ private:
     ShownPlayer m_shown;
     int m_openDoors = 0;  // that the player knows of
     std::optional<ServerReply> m_lateChanges;  // a finger is up first
+    std::vector<ServerReply> m_lateReplies;    // the same
     // Pictures are made ready before they show: those of the screen that opens, and meanwhile of the other views.
     std::unique_ptr<Preparation> m_pScreenPictures;
     std::vector<std::unique_ptr<Preparation>> m_arrViewPictures;

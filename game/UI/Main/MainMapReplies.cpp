@@ -125,7 +125,15 @@ void MainMapLayer_all::netReturnNotifyToMainMapAll(const Payload& payload) {
     for (const Row& row : kRows)
         if (isOneOf(id, row.ids)) row.refresh(*this, reply);
     showChanges(reply);
-    ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
+    tellScreens(reply);
+}
+
+// Lists that a screen asks for now and then are made anew, too. What the player waits for, he sees at once.
+void MainMapLayer_all::tellScreens(const ServerReply& reply) {
+    if (!reply.isUnawaited() || !TouchDispatcher::sharedTouchDispatcher()->isPressing())
+        return ReplyListener::tell(*this, &ReplyListener::replyArrived, reply);
+    m_lateReplies.push_back(reply);
+    schedule(&MainMapLayer_all::showLateChanges, 0);
 }
 
 // Each part when it is on screen, else when it comes up next. What is made anew under a finger would take its
@@ -160,6 +168,7 @@ void MainMapLayer_all::showLateChanges(float) {
     if (TouchDispatcher::sharedTouchDispatcher()->isPressing()) return;
     unschedule(&MainMapLayer_all::showLateChanges);
     if (auto reply = std::exchange(m_lateChanges, std::nullopt)) showChanges(*reply);
+    for (const ServerReply& reply : std::exchange(m_lateReplies, {})) tellScreens(reply);
 }
 
 // What it has added to the player ends with it.

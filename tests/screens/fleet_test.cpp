@@ -223,6 +223,47 @@ TEST_F(FleetTest, ThePickerOffersWhatOtherPlacesLeave) {
     EXPECT_EQ(places()[0], "0x0");
 }
 
+// Ships are built, lost and come home while the player makes up his mind.
+TEST_F(FleetTest, AnOpenPickerKeepsUpWithTheShips) {
+    for (int index = 1; index <= 28; ++index) player.playerShipInfo.setShipQuantity(index, 0);
+    for (auto [index, ships] : {std::pair(1, 2000), {19, 50}})
+        player.playerShipInfo.setShipQuantity(index, ships);
+    open(FleetHubMode::Attack);
+    stage.tapOn(setUp(), "ShipNo1Button");
+    auto* picker = setUp()->childByTag<SetFleetSelectShip>(kTagShipPicker);
+    ASSERT_TRUE(picker);
+    auto pickedOf = [&](int ship) {
+        for (const auto& cell : picker->childByTag<RowList>(401)->rows<SetFleetSelectNode>())
+            if (cell->shipIndex == ship) return cell->pickedCount;
+        return -1;
+    };
+    stage.tapOn(picker->childByTag<RowList>(401)->rows<SetFleetSelectNode>()[1], "ShipButton");
+    stage.tapOn(picker, "fewer");
+    const int chosen = pickedOf(1);
+    auto own = [&](int index, int ships) {
+        player.playerShipInfo.setShipQuantity(index, ships);
+        ReplyListener::tell(*game, &ReplyListener::playerChanged, allChanged());
+    };
+    own(24, 30);
+    EXPECT_EQ(pickedOf(24), 0) << "it is there";
+    EXPECT_EQ(pickedOf(1), chosen);
+    own(1, 7);
+    EXPECT_EQ(pickedOf(1), 7);
+    own(1, 0);
+    EXPECT_EQ(pickedOf(1), -1);
+    stage.tapOn(picker, "ConfirmButton");
+    EXPECT_NE(places()[0], "0x0") << "one of the others";
+}
+
+TEST_F(FleetTest, TheOpenHubTellsHowManyShipsAPlaceTakes) {
+    open(FleetHubMode::Defence);
+    player.playerCommanderInfo.leadershipLevel = 3;
+    ReplyListener::tell(*game, &ReplyListener::playerChanged, allChanged());
+    const GamePlayerCommanderInfo& commander = player.playerCommanderInfo;
+    EXPECT_TRUE(shows(gameText("leadership") +
+                      formatText("%d+%d", commander.leadershipBase(), commander.leadershipBonus())));
+}
+
 TEST_F(FleetTest, AFleetIsPutTogetherShipByShip) {
     for (FleetHubMode mode : {FleetHubMode::Attack, FleetHubMode::Defence}) {
         open(mode);

@@ -14,7 +14,6 @@ GamePlayerFleet& fleet() { return *GamePlayerFleet::sharedGamePlayerFleet(); }
 
 void Arena_SetFleet::bind(LayoutBinder& layout) {
     _places.bind(layout);
-    layout.member("player_leader_troop_num", _leadership);
     layout.member("current_setting", _state);
     layout.member("max_power_button", _strongest);
     layout.member("Arena_set_button", _change);
@@ -30,13 +29,7 @@ void Arena_SetFleet::bind(LayoutBinder& layout) {
     layout.handler("SaveButton", &Arena_SetFleet::SaveButton);
 }
 
-void Arena_SetFleet::onNodeLoaded() {
-    const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
-    std::string text = gameText("leadership") + std::to_string(commander.leadershipBase());
-    if (commander.leadershipLevel > 0) text += formatText("+%d", commander.leadershipBonus());
-    _leadership->setText(text);
-    SetFleetState(false);
-}
+void Arena_SetFleet::onNodeLoaded() { SetFleetState(false); }
 
 // While nobody edits, the button to begin stands in the middle.
 void Arena_SetFleet::SetFleetState(bool edits) {
@@ -60,7 +53,8 @@ void Arena_SetFleet::RefreshShipInfoAll() {
 }
 
 void Arena_SetFleet::playerChanged(const ServerReply& reply) {
-    if (_edits && reply.changed(Part::Ships)) RefreshShipInfoAll();
+    if (!reply.changed(Part::Ships, Part::Commander, Part::Arena)) return;
+    _edits ? RefreshShipInfoAll() : ReadFromDefendFleet();
 }
 
 void Arena_SetFleet::replyArrived(const ServerReply& reply) {

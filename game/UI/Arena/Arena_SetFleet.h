@@ -34,6 +34,6 @@ private:
 
     bool _edits = false;
     FleetPlaces _places;
-    Member<Label> _leadership, _state;
+    Member<Label> _state;
     Member<ControlButton> _strongest, _change, _save;
 };

@@ -27,7 +27,6 @@ void copyPlace(int slot, const GamePlayerFleet& from, GamePlayerFleet& to) {
 void SetFleetLayer::bind(LayoutBinder& layout) {
     _places.bind(layout);
     layout.member("voyage", _voyage);
-    layout.member("player_leader_troop_num", _leadership);
     layout.member("points_point", _caption);
     layout.member("costTime2", _time);
     layout.member("fleetload", _load);
@@ -51,7 +50,6 @@ void SetFleetLayer::bind(LayoutBinder& layout) {
 }
 
 void SetFleetLayer::RefreshSetFleet() {
-    showLeadership();
     RefreshShipInfo();
     const bool isVoyage = hubMode == FleetHubMode::Attack, isDefence = hubMode == FleetHubMode::Defence;
     showWhen(isVoyage, {_voyage});
@@ -72,17 +70,11 @@ void SetFleetLayer::RefreshAllianceFleet(bool flagA, bool flagB, int stage) {
     RefreshSetFleet();
 }
 
-void SetFleetLayer::showLeadership() {
-    const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
-    std::string text = gameText("leadership") + std::to_string(commander.leadershipBase());
-    if (commander.leadershipLevel > 0) text += formatText("+%d", commander.leadershipBonus());
-    _leadership->setText(text);
-}
-
 // The defence may change meanwhile: ships come home or are repaired. What the player has chosen himself
 // stays, but for ships that he has lost.
 void SetFleetLayer::playerChanged(const ServerReply& reply) {
-    if (!reply.changed(Part::Ships, Part::Fleets)) return;
+    if (hubMode == FleetHubMode::Attack && reply.changed(Part::Boosts, Part::Technologies)) showTime();
+    if (!reply.changed(Part::Ships, Part::Fleets, Part::Commander)) return;
     if (hubMode == FleetHubMode::Defence) ReadFromDefendFleet();
     RefreshShipInfoAll();
 }
@@ -158,19 +150,24 @@ void SetFleetLayer::askForShips() {
 // --- The voyage
 
 void SetFleetLayer::showVoyage() {
+    showTime();
+    _x->setText(std::to_string(fleet().iEndPOS_X));
+    _y->setText(std::to_string(fleet().iEndPOS_Y));
+    const bool isWild = fleet().get_m_iPKType() != ToPlayer;  // nobody stays on another player's island
+    _return->setEnabled(isWild);
+    _staysThere = isWild && player().m_C_PlayerConfigInfo.get_m_iAutoStayHere_For_Open_Mining() == 1;
+    showReturn();
+}
+
+// A boost may end, or a technology rise, while the player chooses his ships.
+void SetFleetLayer::showTime() {
     const GamePlayerInfo& commander = player();
     const GamePlayerTechnologyInfo& technologies = commander.playerTechnologyInfo;
     fleet().Calculation_sailing_time(commander.m_iWorldPosX, commander.m_iWorldPosY, fleet().iEndPOS_X,
                                      fleet().iEndPOS_Y,
                                      technologies.getTechnologyLevelByTechNO(technologies.kSailing),
                                      commander.secondsLeft(GamePlayerBufferInfo::Speed) > 0);
-    _x->setText(std::to_string(fleet().iEndPOS_X));
-    _y->setText(std::to_string(fleet().iEndPOS_Y));
     setText(_time, "costTime2", UIhelper::sharedUIhelper()->getUitime(fleet().m_iSailingTime));
-    const bool isWild = fleet().get_m_iPKType() != ToPlayer;  // nobody stays on another player's island
-    _return->setEnabled(isWild);
-    _staysThere = isWild && commander.m_C_PlayerConfigInfo.get_m_iAutoStayHere_For_Open_Mining() == 1;
-    showReturn();
 }
 
 void SetFleetLayer::showReturn() {

@@ -43,8 +43,8 @@ public:
 private:
     void tapSlot(int number);
     void shipsChanged();
-    void showLeadership();
     void showVoyage();
+    void showTime();
     void showReturn();
     void askForShips();
     void askForEnergy();
@@ -56,6 +56,6 @@ private:
     std::array<bool, GamePlayerFleet::kSlots> _isChosen{};  // by the player, since the page has opened
     Member<Node> _voyage;
     Member<Sprite> _returnPicture;
-    Member<Label> _leadership, _caption, _time, _load, _x, _y, _strongestCaption, _attackCaption;
+    Member<Label> _caption, _time, _load, _x, _y, _strongestCaption, _attackCaption;
     Member<ControlButton> _return, _strongest, _attack;
 };

@@ -1,6 +1,7 @@
 #include "game/UI/Fleet/SetFleetSelectShip.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/scene/Director.h"
@@ -45,28 +46,43 @@ void SetFleetSelectShip::onNodeLoaded() {
     _slider->setTouchPriority(-11);
     _slider->addTarget(this, &SetFleetSelectShip::valueChanged, ControlEvent::ValueChanged);
     _counting->addChild(_slider, 1, kTagSlider);
-    setText(_limit, "leadership");
-    _limit->setText(_limit->text() + std::to_string(shipsInASlot()));
 }
 
 void SetFleetSelectShip::AddShipNode(int slot, std::function<void()> chosen) {
     _slot = slot;
     _whenChosen = std::move(chosen);
+    showShips(RowList::Shows::Top);
+}
+
+// Ships come home, are built or lost meanwhile. What the player has chosen stays so, as far as it is there.
+void SetFleetSelectShip::playerChanged(const ServerReply& reply) {
+    if (!reply.changed(Part::Ships, Part::Commander)) return;
+    const Ref<SetFleetSelectNode> before = std::exchange(_chosen, nullptr);
+    showShips(RowList::Shows::SamePlace);
+    auto* same = before ? _ships->container()->childByTag<SetFleetSelectNode>(before->tag()) : nullptr;
+    if (!same) return;
+    choose(same);
+    _slider->setValue(static_cast<float>(before->pickedCount));
+}
+
+void SetFleetSelectShip::showShips(RowList::Shows shows) {
+    _limit->setText(gameText("leadership") + std::to_string(shipsInASlot()));
     std::vector<int> kinds;
     for (int place = kShipIndexes; place >= 1; --place)
-        if (fleet().getShipQuantityByShiptype(ShipOrderTable[place], slot) > 0)
+        if (fleet().getShipQuantityByShiptype(ShipOrderTable[place], _slot) > 0)
             kinds.push_back(ShipOrderTable[place]);
     HelperX::gameCCLog("%d种船只可供选择", kinds.size());
     const int count = static_cast<int>(kinds.size()), rows = (count + kInARow - 1) / kInARow;
-    _ships->makeRoom(kCellHeight * static_cast<float>(rows));
-    for (int i = 0; i < count; ++i) {
-        Ref<SetFleetSelectNode> cell = loadLayout<SetFleetSelectNode>("SetFleetSelectNode.ccbi", _ships);
-        if (!cell) return;
-        cell->setPosition(kLeft + kCellWidth * static_cast<float>(i % kInARow), 0);
-        _ships->place(cell, kCellHeight * static_cast<float>(i / kInARow + 1), kTagFirstCell + kinds[i]);
-        cell->RefreshShipNode(kinds[i], fleet().getShipQuantityByShiptype(kinds[i], slot));
-        if (i == 0) choose(cell);
-    }
+    _ships->fill(shows, rows, [&](int row) {
+        for (int i = row * kInARow; i < std::min(count, (row + 1) * kInARow); ++i) {
+            Ref<SetFleetSelectNode> cell = loadLayout<SetFleetSelectNode>("SetFleetSelectNode.ccbi", _ships);
+            if (!cell) return;
+            cell->setPosition(kLeft + kCellWidth * static_cast<float>(i % kInARow), 0);
+            _ships->place(cell, kCellHeight * static_cast<float>(row + 1), kTagFirstCell + kinds[i]);
+            cell->RefreshShipNode(kinds[i], fleet().getShipQuantityByShiptype(kinds[i], _slot));
+            if (i == 0) choose(cell);
+        }
+    });
     showWhen(count > 0, {_counting});
 }
 

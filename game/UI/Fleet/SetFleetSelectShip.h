@@ -5,6 +5,7 @@
 #include "engine/draw/Particles.h"
 #include "engine/widget/ControlSlider.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/ShipCell.h"
 #include "game/UI/Shared/ShipPicker.h"
@@ -30,11 +31,12 @@ private:
 
 // The ships that the player can put into a place of the shared fleet, the best ones first. A tap chooses a
 // kind, the slider how many; a second tap takes them.
-class SetFleetSelectShip : public GameBaseUILayer, public ShipPicker {
+class SetFleetSelectShip : public GameBaseUILayer, public ShipPicker, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
     void AddShipNode(int slot, std::function<void()> chosen) override;
+    void playerChanged(const ServerReply& reply) override;
 
     void choose(SetFleetSelectNode* cell);
     void valueChanged(Node* sender, int event);
@@ -46,6 +48,8 @@ public:
     void BuyGemButton(Node* sender, int event);
 
 private:
+    void showShips(RowList::Shows shows);
+
     Ref<RowList> _ships;
     Ref<ControlSlider> _slider;
     Ref<SetFleetSelectNode> _chosen;

@@ -1,8 +1,11 @@
 #include "game/UI/Shared/FleetPlaces.h"
 
 #include "engine/base/Text.h"
+#include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/core/GameBaseTextLoader.h"
 
 void FleetPlaces::bind(LayoutBinder& layout) {
+    layout.member("player_leader_troop_num", _leadership);
     for (int i = 0; i < GamePlayerFleet::kSlots; ++i) {
         const std::string name = formatText("shipNo%d", i + 1);
         _places[i].ships.bind(layout, name + "Icon", name + "Tier", name + "Quantity");
@@ -13,6 +16,10 @@ void FleetPlaces::bind(LayoutBinder& layout) {
 }
 
 void FleetPlaces::show(const GamePlayerFleet& fleet, bool isEditable) {
+    const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
+    std::string leadership = gameText("leadership") + std::to_string(commander.leadershipBase());
+    if (commander.leadershipLevel > 0) leadership += formatText("+%d", commander.leadershipBonus());
+    _leadership->setText(leadership);
     for (int i = 0; i < GamePlayerFleet::kSlots; ++i) {
         Place& place = _places[i];
         const int index = fleet.getDiverErurIndex(i + 1);

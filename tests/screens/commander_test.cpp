@@ -4,6 +4,7 @@
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
+#include "game/UI/Commander/BuildingBar.h"
 #include "game/UI/Commander/CharacterInfo.h"
 #include "game/UI/Commander/CharacterLayer.h"
 #include "game/UI/Commander/CommanderBars.h"
@@ -109,6 +110,9 @@ TEST_F(CommanderTest, ASkillTellsItsLevel) {
     GamePlayerSkillOne skill;
     skill.getOneskillInfobyNumber(1);
     EXPECT_TRUE(nodeWithWords(*screen, skill.name + "  Level 33"));
+    player.playerCommanderInfo.set_commanderSkillLevel(1, 34);
+    ReplyListener::tell(*screen, &ReplyListener::playerChanged, allChanged());
+    EXPECT_TRUE(nodeWithWords(*screen, skill.name + "  Level 34"));
 }
 
 TEST_F(CommanderTest, OneMedalADay) {
@@ -150,6 +154,30 @@ TEST_F(CommanderTest, BuildingsUnderWorkStandOnTop) {
     player.playerWorkingInfo.buildings[0] = {};
     screen->RefreshBuildingState();
     EXPECT_EQ(top(), first);
+}
+
+// What others stand on stays where it is.
+TEST_F(CommanderTest, AFinishedFactoryJoinsTheOpenList) {
+    for (int number = 1; number <= 50; ++number)
+        player.playerBuildingInfo.setLevel(number, number == 30 ? 0 : 5);
+    player.playerWorkingInfo.buildings = {};
+    screen->showPage(3);
+    auto tags = [&] {
+        std::vector<int> all;
+        for (const auto& row :
+             screen->childByTag<RowList>(CharacterLayer::kTagBuildings)->rows<BuildingBar>())
+            all.push_back(row->tag());
+        return all;
+    };
+    std::vector<int> expected = tags();
+    expected.push_back(1030);
+    player.playerBuildingInfo.setLevel(30, 1);
+    ReplyListener::tell(*stage.scene(), &ReplyListener::playerChanged, allChanged());
+    EXPECT_EQ(tags(), expected);
+    player.playerBuildingInfo.setLevel(30, 0);
+    expected.pop_back();
+    ReplyListener::tell(*stage.scene(), &ReplyListener::playerChanged, allChanged());
+    EXPECT_EQ(tags(), expected);
 }
 
 TEST_F(CommanderTest, ABuildingWaitsNoLongerThanForItsMetal) {

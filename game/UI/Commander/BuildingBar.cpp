@@ -69,7 +69,9 @@ void BuildingBar::BoxquitButton(Node*, int) {
 
 void BuildingBar::BoxInformationButton(Node*, int) {
     playClick();
-    GamePlayerBuildingOne building;
-    building.getOneBuildingInfobyNumber(number());
-    ThingInfo::open(this, building, building.isBusy ? Needs{} : building.needs);
+    ThingInfo::open(this, [number = number()] {
+        GamePlayerBuildingOne building;
+        building.getOneBuildingInfobyNumber(number);
+        return ThingInfo::Text{building, building.isBusy ? Needs{} : building.needs};
+    });
 }

@@ -159,12 +159,18 @@ void CharacterLayer::makeBuildings() {
     const float height = Director::sharedDirector()->windowSize().height - kBelow - kAbove;
     _buildings = RowList::create({{5, kBelow}, {630, height}}, kRowHeight, kTagBuildingRows);
     addChild(_buildings, 3, kTagBuildings);
-    _order = buildingsInOrder();
     fillBuildings();
 }
 
-// Nothing changes its place but what begins or ends to be worked on.
+// Nothing changes its place but what begins or ends to be worked on; what is new comes last.
 void CharacterLayer::fillBuildings() {
+    const std::vector<int> standing = buildingsInOrder();
+    auto isIn = [](const std::vector<int>& numbers, int number) {
+        return std::find(numbers.begin(), numbers.end(), number) != numbers.end();
+    };
+    std::erase_if(_order, [&](int number) { return !isIn(standing, number); });
+    std::copy_if(standing.begin(), standing.end(), std::back_inserter(_order),
+                 [&](int number) { return !isIn(_order, number); });
     std::vector<int> numbers = _order;
     std::stable_partition(numbers.begin(), numbers.end(),
                           [](int number) { return buildingOf(number).isBusy; });

@@ -22,6 +22,7 @@ void InformationLayer::open(Node* inside, int kind, int tag) {
         openPopup<InformationLayer>("InformationLayer.ccbi", screenAround(inside), {.z = 97, .tag = tag});
     if (!popup) return;
     popup->kind = kind;
+    popup->_isOfCommander = true;
     popup->RefreshLayer();
 }
 
@@ -29,6 +30,10 @@ void InformationLayer::bind(LayoutBinder& layout) {
     for (int i = 0; i < kLines; ++i) layout.member(formatText("information_%d", i + 1), _lines[i]);
     layout.member("info_bg", _plate);
     layout.handler("onBackButton1", &InformationLayer::onBackButton1);
+}
+
+void InformationLayer::playerChanged(const ServerReply&) {
+    if (_isOfCommander) RefreshLayer();
 }
 
 void InformationLayer::RefreshLayer() {

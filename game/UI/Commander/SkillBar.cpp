@@ -42,9 +42,11 @@ void SkillBar::RefreshSkillBar() {
 
 void SkillBar::SkillInfoButton(Node*, int) {
     playClick();
-    GamePlayerSkillOne skill = skillOf(number());
-    skill.name = gameText("tip_skillName", skill.name, skill.level);
-    ThingInfo::open(this, skill, needsOf(skill));
+    ThingInfo::open(this, [number = number()] {
+        GamePlayerSkillOne skill = skillOf(number);
+        skill.name = gameText("tip_skillName", skill.name, skill.level);
+        return ThingInfo::Text{skill, needsOf(skill)};
+    });
 }
 
 void SkillBar::SkillUpdateButton(Node*, int) {

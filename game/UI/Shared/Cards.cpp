@@ -1,6 +1,7 @@
 #include "game/UI/Shared/Cards.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
@@ -119,10 +120,11 @@ void OrderDialog::valueChanged(Node*, int) {
 
 // --- A thing in full
 
-void ThingInfo::open(Node* inside, const Thing& thing, const Needs& needs) {
+void ThingInfo::open(Node* inside, std::function<Text()> tell) {
     Ref<ThingInfo> popup = loadLayout<ThingInfo>("ThingInfo.ccbi", inside);
     if (!popup) return;
-    popup->show(thing, needs);
+    popup->_tell = std::move(tell);
+    popup->show();
     openPopup(popup, screenAround(inside), {.z = 97, .tag = kTag});
 }
 
@@ -134,9 +136,12 @@ void ThingInfo::bind(LayoutBinder& layout) {
     layout.handler("close", &ThingInfo::close);
 }
 
+void ThingInfo::playerChanged(const ServerReply&) { show(); }
+
 // The layout hangs from the top: what the text and its needs leave free below them goes.
-void ThingInfo::show(const Thing& thing, const Needs& needs) {
+void ThingInfo::show() {
     constexpr float kAir = 28, kLine = 40;
+    const auto [thing, needs] = _tell();
     _face.show(thing, thing.description);
     _needs.show(needs);
     const Label& text = *_face.note;

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 #include <string_view>
 #include <vector>
 
 #include "engine/widget/ControlSlider.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/Rows.h"
 
 // What unfolds below a row or opens over its list: needs, the dialogs in which one orders, whose layouts are
@@ -94,17 +96,24 @@ private:
 };
 
 // The whole text of a thing, and what it asks for. A tap anywhere closes it.
-class ThingInfo : public GameBaseUINode {
+class ThingInfo : public GameBaseUINode, public ReplyListener {
 public:
     static constexpr int kTag = 9902;
-    static void open(Node* inside, const Thing& thing, const Needs& needs = {});
+    struct Text {
+        Thing thing;
+        Needs needs;
+    };
+    // Asked again whenever the player has changed.
+    static void open(Node* inside, std::function<Text()> tell);
 
     void bind(LayoutBinder& layout) override;
+    void playerChanged(const ServerReply& reply) override;
     void close(Node* sender, int event);
 
 private:
-    void show(const Thing& thing, const Needs& needs);
+    void show();
 
+    std::function<Text()> _tell;
     RowFace _face;
     NeedList _needs;
     Member<Node> _needLines;

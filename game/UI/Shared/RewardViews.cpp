@@ -62,7 +62,7 @@ void RewardButton::setTouch(int priority) { node_button->setTouchPriority(priori
 
 void RewardButton::ExtractButton(Node*, int) {
     playClick();
-    ThingInfo::open(this, thingOf(_reward));
+    ThingInfo::open(this, [reward = _reward] { return ThingInfo::Text{thingOf(reward), {}}; });
 }
 
 // --- Lines

@@ -562,30 +562,6 @@ TEST_F(MainSceneTest, TheAdjutantForgetsGiftsThatWereTaken) {
     }
 }
 
-TEST_F(MainSceneTest, TheAdjutantTellsOnceWhatOpensToTheCommander) {
-    facade.m_iGuideStep = guide::kOver;
-    const struct {
-        int level;
-        const char *vip, *news;
-    } cases[] = {
-        {4, "0", ""},
-        {5, "0", "The Alliance Hall is open to you now! "},
-        {9, "0", ""},
-        {9, "1", "The Arena is open to you now! "},
-        {10, "1", ""},
-    };
-    for (const auto& each : cases) {
-        player.playerCommanderInfo.level = each.level;
-        player.m_strVipLevel = each.vip;
-        reply("22");
-        Node* overlay = child(kTagGuide2);
-        ASSERT_EQ(overlay != nullptr, *each.news != 0) << each.level << each.vip;
-        if (!overlay) continue;
-        EXPECT_TRUE(findWords(overlay, each.news)) << each.news;
-        overlay->removeFromParent();
-    }
-}
-
 TEST_F(MainSceneTest, TheAdjutantWaitsForWhatWouldTakeHerTaps) {
     facade.m_iGuideStep = guide::kOver;
     post(notification::mainGuide, "first");

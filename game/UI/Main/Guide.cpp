@@ -1,14 +1,10 @@
 // The scene's end of the guide: where it goes on after a pause, and what the server keeps of it.
 
-#include <algorithm>
-#include <utility>
-
 #include "game/UI/Main/Guide2.h"
 #include "game/UI/Main/MainMapLayer_all.h"
 #include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/net/GameSysMsgInfo.h"
-#include "game/rules/Needs.h"
 
 namespace {
 
@@ -21,22 +17,9 @@ constexpr Resume kResumes[] = {{1, 1, true},    {3, 4, true},    {4, 4, true},
                                {10, 10, false}, {19, 19, false}, {31, 31, false},
                                {36, 36, false}, {44, 44, false}, {48, 48, false}};
 
-// What opens to the commander, in its order.
-struct Door {
-    int level;
-    const char* news;
-};
-constexpr Door kDoors[] = {{kHallLevel, "hall_opens"}, {kArenaLevel, "arena_opens"}};
-
-int openDoors() {
-    return static_cast<int>(
-        std::ranges::count_if(kDoors, [](const Door& door) { return isAdmitted(player(), door.level); }));
-}
-
 }  // namespace
 
 void MainMapLayer_all::GuideStep(int step) {
-    m_openDoors = openDoors();
     if (step == guide::kIntro)
         if (Ref<Node> card = loadLayoutIfThere("Guide1.ccbi", this)) addChild(card, 92, kTagGuide1);
     for (const Resume& resume : kResumes) {
@@ -128,12 +111,4 @@ void MainMapLayer_all::showGuideToMainMapAll(const Payload& text) {
     if (facade().m_iGuideStep < guide::kClosingCard || text.text().empty()) return;
     if (getChildByTag(kTagGuide2)) return netReturnMsgToMainMapAll(text);  // she is speaking
     AddGuideNode(text.text());
-}
-
-void MainMapLayer_all::tellOpenDoors() {
-    std::string news;
-    const int open = openDoors();
-    for (int door = std::exchange(m_openDoors, open); door < open; ++door)
-        news += exclaimed(gameText(kDoors[door].news), "! ");
-    if (!news.empty()) showGuideToMainMapAll(news);
 }

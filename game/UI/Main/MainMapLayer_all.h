@@ -99,7 +99,6 @@ public:
     void GuideStep(int step);
     void AddGuideNode(const std::string& text);
     void showGuideToMainMapAll(const Payload& text);
-    void tellOpenDoors();
     int guideStep() const override { return m_iGuideStep; }
     void tellGuide(GuideEvent event) override;
     void showGuide(int step);
@@ -176,7 +175,6 @@ private:
 
     Ref<GameZoomLayer2> m_pPortZoom, m_pPlanetZoom;
     ShownPlayer m_shown;
-    int m_openDoors = 0;  // that the player knows of
     std::optional<ServerReply> m_lateChanges;  // a finger is up first
     std::vector<ServerReply> m_lateReplies;    // the same
     // Pictures are made ready before they show: those of the screen that opens, and meanwhile of the other views.

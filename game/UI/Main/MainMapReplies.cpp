@@ -147,7 +147,6 @@ void MainMapLayer_all::showChanges(ServerReply& reply) {
     if (reply.changes.none()) return;
     if (reply.changed(Part::Ships)) refreshPortShips();
     if (reply.changed(Part::Arena)) showArenaSign();
-    if (reply.changed(Part::Commander, Part::Account)) tellOpenDoors();
     if (reply.changed(Part::Buildings, Part::Work, Part::Alliance)) refreshPortBuildings();
     if (reply.changed(Part::Buildings, Part::Work)) refreshPlanet();
     if (reply.changed(Part::Buildings, Part::Work, Part::Technologies, Part::Resources, Part::Items,

@@ -5,8 +5,8 @@
 #include "game/Gameplayerinfo/GamePlayerFleet.h"
 #include "game/UI/Shared/ShipCell.h"
 
-// The six places of a fleet, from the layout part FleetPlace: the ships in each, or a plus; and how many the player
-// can lead in one.
+// The six places of a fleet, from the layout part FleetPlace: the ships in each, or a plus; and how many the
+// player can lead in one.
 //
 //     <Use layout="FleetPlace" number="1" pos="116 50%+160"/>
 class FleetPlaces {

@@ -4,6 +4,7 @@
 
 #include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GameplayerOne/GamePlayerTaskOne.h"
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/UI/Shared/SelectLayer.h"
@@ -35,6 +36,11 @@ protected:
         auto* list = screen->childByTag<RowList>(kTagDailyTasks);
         return list->container()->childByTag<TaskPiece>(4240 + slot);
     }
+    static std::string taskProgressOf(int slot) {
+        GamePlayerTaskOne task;
+        task.getOneTaskInfobyTaskType(GamePlayerTaskInfo::kFirstDailyType + slot - 1);
+        return task.progress;
+    }
     void run(int slot, int count, int goal) {
         player.playerTaskInfo.dailySlot = slot;
         player.playerTaskInfo.dailyCount = count;
@@ -62,6 +68,19 @@ TEST_F(TaskScreenTest, ADailyTaskIsTakenUpCollectedOrPaidFor) {
     ASSERT_TRUE(question);
     stage.tapOn(question, "ConfirmButton");
     EXPECT_THAT(sent(), StartsWith("A1|A123456789|17|1"));
+}
+
+TEST_F(TaskScreenTest, AnOpenTaskTellsHowFarItIs) {
+    run(2, 1, 3);
+    stage.tapOn(daily(2), "TaskInfoButton");
+    auto* card = screen->childByTag<TaskInformationLayer>(900);
+    ASSERT_TRUE(card);
+    const std::string before = taskProgressOf(2);
+    EXPECT_TRUE(nodeWithWords(*card, before));
+    run(2, 2, 3);
+    ReplyListener::tell(*stage.scene(), &ReplyListener::playerChanged, allChanged());
+    EXPECT_NE(taskProgressOf(2), before);
+    EXPECT_TRUE(nodeWithWords(*card, taskProgressOf(2)));
 }
 
 TEST_F(TaskScreenTest, OthersWaitUntilAFinishedTaskIsCollected) {

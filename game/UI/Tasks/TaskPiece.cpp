@@ -104,7 +104,13 @@ void TaskInformationLayer::bind(LayoutBinder& layout) {
     layout.handler("onBackButton1", &TaskInformationLayer::onBackButton1);
 }
 
+// Behind the last task of a line stands none.
+void TaskInformationLayer::playerChanged(const ServerReply&) {
+    if (!taskOf(_type).description.empty()) RefreshTaskInformation(_type);
+}
+
 void TaskInformationLayer::RefreshTaskInformation(int type) {
+    _type = type;
     const GamePlayerTaskOne task = taskOf(type);
     _title->setText(task.description);
     _progress->setText(task.done && !isDaily(type) ? gameText("hadCompleted") : task.progress);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/Rows.h"
 
 constexpr int kNoticeTasks = 129;  // notices that come from here
@@ -31,10 +32,11 @@ private:
 };
 
 // All about it: what is to be done, and what it brings.
-class TaskInformationLayer : public GameBaseUINode {
+class TaskInformationLayer : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void RefreshTaskInformation(int type);
+    void playerChanged(const ServerReply& reply) override;
     void onBackButton1(Node* sender, int event);
 
 private:
@@ -42,6 +44,7 @@ private:
         Member<Sprite> icon;
         Member<Label> name, amount;
     };
+    int _type = 1;
     Award _awards[4];
     Member<Label> _title, _progress;
 };

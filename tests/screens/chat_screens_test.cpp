@@ -295,13 +295,14 @@ TEST_F(ChatScreensTest, WhoIsTakenOffTheListsIsSavedOnLeaving) {
     player.m_arrSocial = {{"Bob", "1"}, {"Troll", "2"}, {"Cleo", "1"}};
     auto screen = stage.add(loadLayout<Social_Layer>("Social_Layer.ccbi", stage.scene()));
     auto names = [&](int tag) {
-        std::vector<int> places;
+        std::vector<std::string> found;
         for (const Ref<SocialPiece>& row : screen->childByTag<RowList>(tag)->rows<SocialPiece>())
-            places.push_back(row->tag() - 1000);
-        return places;
+            for (const char* name : {"Bob", "Cleo", "Dan", "Troll"})
+                if (nodeWithWords(*row, name)) found.emplace_back(name);
+        return found;
     };
-    EXPECT_THAT(names(Social_Layer::kTagFriends), ElementsAre(2, 0));
-    EXPECT_THAT(names(Social_Layer::kTagBlacklist), ElementsAre(1));
+    EXPECT_THAT(names(Social_Layer::kTagFriends), ElementsAre("Cleo", "Bob"));
+    EXPECT_THAT(names(Social_Layer::kTagBlacklist), ElementsAre("Troll"));
     stage.tapOn(screen->childByTag<RowList>(Social_Layer::kTagFriends)->rows<SocialPiece>()[1],
                 "SocialDeleteButton");
     player.m_arrSocial.insert(player.m_arrSocial.begin(), {"Dan", "1"});  // a new list has come meanwhile
@@ -310,7 +311,7 @@ TEST_F(ChatScreensTest, WhoIsTakenOffTheListsIsSavedOnLeaving) {
     EXPECT_EQ(question->notice(), gameText("Social_Friends_Delete_Text", "Bob"));
     stage.tapOn(question, "ConfirmButton");
     EXPECT_EQ(player.m_arrSocial, (GamePlayerInfo::Rows{{"Dan", "1"}, {"Troll", "2"}, {"Cleo", "1"}}));
-    EXPECT_THAT(names(Social_Layer::kTagFriends), ElementsAre(2, 0));
+    EXPECT_THAT(names(Social_Layer::kTagFriends), ElementsAre("Cleo", "Dan"));
     EXPECT_EQ(sent(), "");
     screen->ClearLayer();
     EXPECT_THAT(sent(), StartsWith("79|A123456789|Dan#1*Troll#2*Cleo#1"));

@@ -229,6 +229,61 @@ TEST_F(LostReplyTest, WhatItWasToShowIsAskedForAgain) {
     }
 }
 
+struct MailBoxTest : OpenGameTest {
+    void receive(const char* layout, const std::vector<int>& ids) {
+        std::string page = std::to_string(ids.size()) + "*";
+        for (int id : ids) page += formatText("%d|1|Letter %d|Bob|0|%d*", id, id, 1'800'000'000 + id);
+        free();
+        facade.MailTopF2(std::string_view(layout) == "EmailLayer" ? MailLine::Received : MailLine::Arena, 1);
+        answer(page);
+        stage.step();
+        free();
+    }
+    void tapFirstRow(Node& box) {
+        for (const Ref<Node>& child : box.children())
+            if (auto* list = dynamic_cast<RowList*>(child.get()); list && list->isVisible())
+                stage.tap(list->toWorldSpace({320, list->viewSize().height - 50}));
+    }
+};
+
+// One has come on top of them: for a moment a tap is meant for the one that stood there.
+TEST_F(MailBoxTest, ATapOpensTheLetterThatItWasMeantFor) {
+    for (const char* layout : {"EmailLayer", "Arena_Email_Layer"}) {
+        SCOPED_TRACE(layout);
+        Node* box = openScreen(layout);
+        stage.step(1);
+        receive(layout, {42, 41});
+        stage.step(1);
+        receive(layout, {43, 42});
+        tapFirstRow(*box);
+        EXPECT_EQ(sent(), "");
+        stage.step(1);
+        tapFirstRow(*box);
+        stage.step(0.5f);
+        EXPECT_EQ(sent(), "F3|A123456789|43");
+        while (Node* screen = game->frontScreen()) game->leaveScreen(screen);
+        stage.step(1);
+    }
+}
+
+// The other one has just been deleted.
+TEST_F(MailBoxTest, ALetterOpensThoughItsTabWasLeftAtOnce) {
+    Node* box = openScreen("EmailLayer");
+    stage.step(1);
+    receive("EmailLayer", {43, 42});
+    stage.step(1);
+    receive("EmailLayer", {43});
+    for (const char* tab : {"Box4Button2", "Box4Button1"}) {
+        stage.tapOn(box, tab);
+        stage.step(0.5f);
+        free();
+        stage.step(0.5f);
+    }
+    tapFirstRow(*box);
+    stage.step(0.5f);
+    EXPECT_EQ(sent(), "F3|A123456789|43");
+}
+
 // By taps, against the real server: a letter to himself arrives as it was written, is read and deleted.
 using MailRoadTest = PlayedGame;
 

@@ -17,8 +17,9 @@ namespace {
 
 void fill(RowList& list, const std::vector<std::string>& rows, int page, RowList::Shows shows) {
     list.fill(shows, static_cast<int>(rows.size()), [&](int index) {
-        if (auto* row = list.add<AlliancePiece>("AlliancePiece.ccbi", index, 1000 + index))
-            row->RefreshAlliancePiece((page - 1) * kRowsOfPage + index + 1, AllianceListRow(rows[index]));
+        const AllianceListRow alliance(rows[index]);
+        if (auto* row = list.add<AlliancePiece>("AlliancePiece.ccbi", index, RowList::tagOf(alliance.id)))
+            row->RefreshAlliancePiece((page - 1) * kRowsOfPage + index + 1, alliance);
     });
 }
 

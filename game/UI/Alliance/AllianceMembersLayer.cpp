@@ -1,7 +1,6 @@
 #include "game/UI/Alliance/AllianceMembersLayer.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "game/Gameplayerinfo/ServerTime.h"
 #include "game/UI/Alliance/AllianceMemberSetting.h"
@@ -83,18 +82,16 @@ void AllianceMembersLayer::RefreshList(std::string_view members, int page, int p
     choose(static_cast<Mode>(_tabs.chosen()));
     leaveRoomForPages(*_members, _pageCount > 1);
     _members->fill(shows, static_cast<int>(rows.size()), [&](int index) {
-        if (auto* row = _members->add<AllianceMemberPiece>("AllianceMemberPiece.ccbi", index, 1001 + index))
+        const int tag = RowList::tagOf(rows[index].name);
+        if (auto* row = _members->add<AllianceMemberPiece>("AllianceMemberPiece.ccbi", index, tag))
             row->RefreshAllianceMemberPiece(rows[index]);
     });
 }
 
-// Each row's tag is its applicant's: when others stand above him, nobody is refused by a tap that was not for
-// him.
 void AllianceMembersLayer::RefreshAppcationLish(std::string_view applications) {
-    constexpr std::size_t kTags = 1'000'000'000;
     const std::vector<AllianceApplicationRecord> rows = AllianceApplicationRecord::list(applications);
     _applications->refill(static_cast<int>(rows.size()), [&](int index) {
-        const int tag = static_cast<int>(std::hash<std::string>()(rows[index].name) % kTags);
+        const int tag = RowList::tagOf(rows[index].name);
         if (auto* row =
                 _applications->add<AllianceApplicationPiece>("AllianceApplicationPiece.ccbi", index, tag))
             row->RefreshApplicationInfo(rows[index]);

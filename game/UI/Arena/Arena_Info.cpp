@@ -63,10 +63,10 @@ void Arena_Info::RefreshArenaInfo() {
     showPlace(_medal, _rank, own.rank);
     setFittedText(_name, player().m_strNickName);
     setText(_level, "arena_level", player().playerCommanderInfo.getCommanderLevel());
-    _yesterday->setText(arena.yesterdayRank > 0 ? gameText("challenge_scene_yesterday_rank",
-                                                           std::to_string(arena.yesterdayRank))
-                                                : gameText("arena_no_yesterday"));
-    unscheduleAll();
+    _yesterday->setText(arena.yesterdayRank > 0
+                            ? gameText("challenge_scene_yesterday_rank", std::to_string(arena.yesterdayRank))
+                            : gameText("arena_no_yesterday"));
+    unschedule(&Arena_Info::updateTime);
     showFightsLeft();
     RefreshRewardState();
 
@@ -74,7 +74,8 @@ void Arena_Info::RefreshArenaInfo() {
     const int opponents = std::clamp(arena.opponentCount, 0, static_cast<int>(arena.entries.size()) - 1);
     _opponents->refill(opponents, [&](int index) {
         const GamePlayerArena::ArenaEntry& opponent = arena.entries[index + 1];
-        if (auto* row = _opponents->add<Arena_challenge_piece>("Arena_challenge_piece.ccbi", index, 1001 + index))
+        const int tag = RowList::tagOf(opponent.name);
+        if (auto* row = _opponents->add<Arena_challenge_piece>("Arena_challenge_piece.ccbi", index, tag))
             row->RefreshPieceInfo(canFight, opponent, own.rank - opponent.rank);
     });
 }
@@ -117,7 +118,8 @@ void Arena_Info::RefreshRewardState() {
         }
     const bool isClaimable = arena.hasReward && arena.rewardWaiting;
     _reward->setEnabled(isClaimable);
-    setCaption(_reward, gameText(arena.hasReward && !arena.rewardWaiting ? "arena_collected" : "daily_scene_get"));
+    setCaption(_reward,
+               gameText(arena.hasReward && !arena.rewardWaiting ? "arena_collected" : "daily_scene_get"));
 }
 
 void Arena_Info::RewardButton(Node*, int) {

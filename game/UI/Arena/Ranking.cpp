@@ -66,8 +66,8 @@ void Ranking::refresh() {
     const int count = static_cast<int>(_rows.size());
     _list->refill(count + _hasMore, [&](int index) {
         if (index < count) {
-            if (auto* row =
-                    _list->add<RankPiece>("RankPiece.ccbi", index, boundedSum(1000, _rows[index].rank)))
+            const int tag = RowList::tagOf(_rows[index].name);
+            if (auto* row = _list->add<RankPiece>("RankPiece.ccbi", index, tag))
                 row->RefreshPiece(_rows[index], _kind);
         } else if (auto* more = _list->add<RankShowMore>("RankShowMore.ccbi", index, 990 + _kind)) {
             more->page = count / kRowsOfPage + 1;

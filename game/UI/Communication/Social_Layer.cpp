@@ -72,8 +72,9 @@ void Social_Layer::fill(RowList& list, Relation relation, std::string_view title
     setText(_tabs[relation].caption, titleKey, places.size(), player().kMostOfRelation);
     list.refill(static_cast<int>(places.size()), [&](int index) {
         const int place = places[index];
-        if (auto* row = list.add<SocialPiece>("SocialPiece.ccbi", index, 1000 + place))
-            row->RefreshNode(relation, player().m_arrSocial[place][0], place);
+        const std::string& name = player().m_arrSocial[place][0];
+        if (auto* row = list.add<SocialPiece>("SocialPiece.ccbi", index, RowList::tagOf(name)))
+            row->RefreshNode(relation, name, place);
     });
 }
 

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float kBelow = 55, kAbove = 260, kRow = 105;
-constexpr int kTagFleets = 4001, kTagRows = 4100, kTagFirstRow = 5100;
+constexpr int kTagFleets = 4001, kTagRows = 4100;
 constexpr int kNoticeFleets = 839;
 
 // How a fleet's card tells what it does, by its mission from 1.
@@ -69,9 +69,7 @@ Hold holdNow(const GamePlayerFleet& fleet) { return holdOf(fleet, serverNow()); 
 
 // --- The list
 
-void DispatchCardLayer::bind(LayoutBinder& layout) {
-    layout.member("fleetInMission", _count);
-}
+void DispatchCardLayer::bind(LayoutBinder& layout) { layout.member("fleetInMission", _count); }
 
 void DispatchCardLayer::onNodeLoaded() {
     const float height = Director::sharedDirector()->windowSize().height;
@@ -86,8 +84,9 @@ void DispatchCardLayer::AddNode() {
     _count->setText(
         formatText("%s%d/%d", gameText("fleetInMission"), fleets.m_iFleetCount, fleets.m_iMaxFleets));
     _fleets->refill(fleets.m_iFleetCount, [this](int index) {
-        if (auto* row =
-                _fleets->add<DispatchCardPiece>("DispatchCardPiece.ccbi", index, kTagFirstRow + index + 1))
+        const GamePlayerFleet* fleet = fleetAt(index + 1);
+        const int tag = RowList::tagOf(fleet ? fleet->get_FleetID() : "");
+        if (auto* row = _fleets->add<DispatchCardPiece>("DispatchCardPiece.ccbi", index, tag))
             row->RefreshNode(index + 1);
     });
 }

@@ -51,7 +51,7 @@ std::vector<PropsSceneLayer::Entry> PropsTimeLayer::entries(int kind) const {
         found.push_back({.item = readNumber(offer.substr(0, kIdWidth)),
                          .use = PropsPiece::LimitedOffer,
                          .discount = readNumber(offer.substr(kIdWidth, 1)),
-                         .tag = kTagShopRows + static_cast<int>(found.size()) + 1});
+                         .tag = RowList::tagOf(offer.substr(0, kIdWidth + 1))});
     }
     return found;
 }

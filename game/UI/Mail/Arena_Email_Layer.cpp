@@ -51,7 +51,7 @@ void Arena_Email_Layer::requestRefused(const ServerReply& reply) {
 }
 
 void Arena_Email_Layer::RefreshArenaEmail() {
-    constexpr int kTagRow = 15201, kTagShowMore = 992;
+    constexpr int kTagShowMore = 992;
     const GamePlayerInfo::Rows& reports = player().m_arrArenaMail;
     const int count = static_cast<int>(reports.size());
     int unread = 0;
@@ -63,9 +63,10 @@ void Arena_Email_Layer::RefreshArenaEmail() {
             more->page = count / kRowsOfPage + 1;
             return;
         }
-        auto* row = _list->add<EmailPiece>("EmailPiece.ccbi", index, kTagRow + index);
+        const MailLine line = mailLine(MailLine::Arena, reports[index]);
+        auto* row = _list->add<EmailPiece>("EmailPiece.ccbi", index, RowList::tagOf(line.id));
         if (!row) return;
-        row->line = mailLine(MailLine::Arena, reports[index]);
+        row->line = line;
         row->RefreshEmail();
         unread += row->line.isUnread;
     });

@@ -19,13 +19,12 @@ namespace {
 // By the number of the tab, which is also that of the letters that it lists.
 struct Tab {
     GamePlayerInfo::Rows GamePlayerInfo::*letters;
-    int firstRowTag;
     std::string_view clearCode, clearKey, emptyKey;
 };
 constexpr Tab kTabList[EmailLayer::kTabs] = {
-    {&GamePlayerInfo::m_arrMail, 5101, "F51", "email_clear_confirm", "email_none"},
-    {&GamePlayerInfo::m_arrReport, 15201, "F52", "report_clear_confirm", "report_none"},
-    {&GamePlayerInfo::m_arrSentMail, 25301, "F53", "send_clear_confirm", "send_none"},
+    {&GamePlayerInfo::m_arrMail, "F51", "email_clear_confirm", "email_none"},
+    {&GamePlayerInfo::m_arrReport, "F52", "report_clear_confirm", "report_none"},
+    {&GamePlayerInfo::m_arrSentMail, "F53", "send_clear_confirm", "send_none"},
 };
 const Tab& tabAt(int number) { return kTabList[number - 1]; }
 int lettersAt(int tab) { return static_cast<int>((player().*tabAt(tab).letters).size()); }
@@ -103,7 +102,7 @@ void EmailLayer::showNews() {
 
 void EmailLayer::choose(int tab) {
     playClick();
-    list().unscheduleAll();  // a list that is still coming in
+    list().stopFilling();
     _tabs.choose(tab);
     for (int i = 1; i <= kTabs; ++i) _lists[i - 1]->setVisible(i == tab);
     showWhen(false, {_count, _unread});
@@ -168,7 +167,7 @@ std::vector<MailLine> EmailLayer::linesOfTab() const {
 }
 
 void EmailLayer::addRow(const MailLine& line, int index, void (EmailPiece::*show)()) {
-    auto* row = list().add<EmailPiece>("EmailPiece.ccbi", index, tabAt(_tabs.chosen()).firstRowTag + index);
+    auto* row = list().add<EmailPiece>("EmailPiece.ccbi", index, RowList::tagOf(line.id));
     if (!row) return;
     row->line = line;
     (row->*show)();

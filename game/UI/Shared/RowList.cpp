@@ -39,8 +39,7 @@ Ref<RowList> RowList::create(Rect window, float rowHeight, int containerTag) {
 // --- Rows
 
 void RowList::makeRoom(float height, Shows shows) {
-    unschedule(&RowList::addNext);
-    _addRow = nullptr;
+    stopFilling();
     const float before = passed();
     container()->removeAllChildren();
     _height = height;
@@ -110,6 +109,16 @@ void RowList::fill(Shows shows, int count, const std::function<void(int)>& addRo
     shows == Shows::Top ? fill(count, addRow) : refill(count, addRow);
 }
 
+void RowList::stopFilling() {
+    unschedule(&RowList::addNext);
+    _addRow = nullptr;
+}
+
+int RowList::tagOf(std::string_view shown) {
+    constexpr std::size_t kFirst = 100'000, kTags = 1'000'000'000;  // above those that are given by hand
+    return static_cast<int>(kFirst + std::hash<std::string_view>()(shown) % kTags);
+}
+
 bool RowList::onTouchBegan(Touch* touch) {
     if (!ScrollView::onTouchBegan(touch)) return false;
     if (_hasMoved) TouchDispatcher::sharedTouchDispatcher()->cancelInside(this, touch);
@@ -121,7 +130,7 @@ void RowList::addRows(int count, const std::function<void(int)>& addRow) {
 }
 
 void RowList::addNext(float) {
-    if (_added >= _wanted) return unschedule(&RowList::addNext);
+    if (_added >= _wanted) return stopFilling();
     const std::function<void(int)> addRow = _addRow;  // which may fill the list anew
     addRow(_added++);
 }

@@ -40,6 +40,11 @@ public:
     // comes at once was meant for another one: it presses nothing.
     void refill(int count, const std::function<void(int index)>& addRow);
     void fill(Shows shows, int count, const std::function<void(int index)>& addRow);  // one of the two
+    void stopFilling();  // the rows that are still to come don't
+
+    // The tag of a row that shows this. In a list that changes by itself each row has its own from what it
+    // shows and not from its place: then a tap that was meant for another one is known.
+    static int tagOf(std::string_view shown);
 
     // What it says, once it has been filled, while it has no rows: what would be there, and how to get it.
     void sayWhenEmpty(std::string_view key);

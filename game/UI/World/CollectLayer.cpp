@@ -58,7 +58,8 @@ void CollectLayer::showRows(RowList::Shows shows, float interval) {
     for (const std::vector<std::string>& bookmark : player().m_arrBookmark)
         if (isUnder(_tab, bookmark)) shown.insert(shown.begin(), bookmark);
     auto addRow = [this, shown](int index) {
-        if (auto* row = _list->add<CollectPiece>("CollectPiece.ccbi", index, kFirstRow + index))
+        const int tag = kFirstRow + bookmarkedCell(shown[index]);
+        if (auto* row = _list->add<CollectPiece>("CollectPiece.ccbi", index, tag))
             row->RefreshNode(shown[index]);
     };
     const int count = static_cast<int>(shown.size());

@@ -1,7 +1,6 @@
 #include "game/Gameplayerinfo/OrderTraces.h"
 
 #include <algorithm>
-#include <initializer_list>
 
 #include "engine/base/Clock.h"
 
@@ -10,45 +9,38 @@ namespace {
 using Resources = GamePlayerResourcesInfo;
 using Queue = GamePlayerWorkingInfo::Queue;
 
-struct Count {
-    int before, now;
-};
-bool hasRisen(std::initializer_list<Count> counts) {
-    return std::any_of(counts.begin(), counts.end(), [](Count count) { return count.now > count.before; });
+bool hasPaidMoneyAlone(const Resources& before, const Resources& now) {
+    for (int resource = Resources::Metal; resource < Resources::Money; ++resource)
+        if (now.amounts[resource] < before.amounts[resource]) return false;
+    return now.amounts[Resources::Money] < before.amounts[Resources::Money];
 }
 
-// What is made and what comes home only adds to the resources, and rest to the energy.
-bool hasPaid(const PlayerRecord& before, const PlayerRecord& now) {
-    const auto &owned = before.playerResourcesInfo.amounts, &left = now.playerResourcesInfo.amounts;
-    for (int resource = Resources::Metal; resource <= Resources::Money; ++resource)
-        if (left[resource] < owned[resource]) return true;
-    return left[Resources::Diamonds] != owned[Resources::Diamonds] ||
-           now.playerCommanderInfo.energy < before.playerCommanderInfo.energy;
+// A point that has come back meanwhile would hide the one that was paid.
+bool hasPaidEnergy(const GamePlayerCommanderInfo& before, const GamePlayerCommanderInfo& now) {
+    const bool hasRested = before.missingEnergy() > 0 && before.getCommanderEnergyTime() == 0;
+    return now.energy < before.energy + hasRested;
 }
 
-bool hasRisenInRank(const GamePlayerCommanderInfo& before, const GamePlayerCommanderInfo& now) {
-    return now.skills != before.skills || hasRisen({{before.rank, now.rank},
-                                                    {before.leadershipLevel, now.leadershipLevel},
-                                                    {before.defenceLevel, now.defenceLevel},
-                                                    {before.energyPurchases, now.energyPurchases},
-                                                    {before.popularityBought, now.popularityBought}});
+bool hasGivenItem(const GamePlayerPropInfo& before, const GamePlayerPropInfo& now) {
+    for (int position = 1; position <= GamePlayerPropInfo::lastPosition(); ++position) {
+        const int item = GamePlayerPropInfo::propIdAt(position);
+        if (now.getPropQuantity_By_PropID(item) < before.getPropQuantity_By_PropID(item)) return true;
+    }
+    return false;
 }
 
 // A new day only sets the counts back.
 bool hasTaken(const PlayerRecord& before, const PlayerRecord& now) {
     const GamePlayerGiftInfo &gifts = before.playerGiftInfo, &taken = now.playerGiftInfo;
-    return now.m_strFirstRecharge != before.m_strFirstRecharge ||
-           hasRisen({{gifts.loginReward, taken.loginReward},
-                     {gifts.freeDraws, taken.freeDraws},
-                     {gifts.paidDraws, taken.paidDraws},
-                     {gifts.fourth, taken.fourth}});
+    return now.m_strFirstRecharge != before.m_strFirstRecharge || taken.loginReward > gifts.loginReward ||
+           taken.freeDraws > gifts.freeDraws || taken.paidDraws > gifts.paidDraws ||
+           taken.fourth > gifts.fourth;
 }
 
 bool hasTurnedToTasks(const GamePlayerTaskInfo& before, const GamePlayerTaskInfo& now) {
     for (int number : GamePlayerTaskInfo::kLines)
         if (now.line(number)->step != before.line(number)->step) return true;
-    return now.dailySlot != before.dailySlot ||
-           hasRisen({{before.completedToday, now.completedToday}, {before.refreshRounds, now.refreshRounds}});
+    return now.dailySlot != before.dailySlot || now.completedToday > before.completedToday;
 }
 
 bool hasDealtWithAlliance(const GamePlayerUnionInfo& before, const GamePlayerUnionInfo& now) {
@@ -85,7 +77,6 @@ bool isBuilding(const GamePlayerWorkingInfo& work, int number) {
 }
 
 bool hasChangedWork(const GamePlayerWorkingInfo& before, const GamePlayerWorkingInfo& now, long long passed) {
-    if (now.m_strBuildingSlots != before.m_strBuildingSlots) return true;
     for (const ProductionQueueSlot& job : before.buildings)
         if (job.seconds - passed > kMoment && !isBuilding(now, job.number)) return true;
     for (const ProductionQueueSlot& job : now.buildings)
@@ -101,10 +92,7 @@ bool hasTornDown(const GamePlayerBuildingInfo& before, const GamePlayerBuildingI
     return false;
 }
 
-// A fleet has sailed, one that collects is called home, or ships are repaired.
 bool hasCommandedFleets(const GamePlayerShipInfoPK& before, const GamePlayerShipInfoPK& now) {
-    for (const GamePlayerFleet& fleet : now.fleets())
-        if (before.FindFleetIndexByFleetID(fleet.get_FleetID()) < 1) return true;
     for (const GamePlayerFleet& fleet : before.fleets()) {
         const int position = now.FindFleetIndexByFleetID(fleet.get_FleetID());
         if (fleet.m_iPKType == Collects && (position < 1 || now.fleets()[position - 1].m_iPKType != Collects))
@@ -115,38 +103,41 @@ bool hasCommandedFleets(const GamePlayerShipInfoPK& before, const GamePlayerShip
     return false;
 }
 
-// The workshop makes items, and fleets find some where they arrive.
-bool mayHaveBroughtItems(const GamePlayerWorkingInfo& work, const GamePlayerShipInfoPK& fleets,
-                         long long passed, long long serverTime) {
-    if (work.items[0].isBusy() && work.items[0].seconds - passed <= kMoment) return true;
-    return std::any_of(fleets.fleets().begin(), fleets.fleets().end(), [&](const GamePlayerFleet& fleet) {
-        return fleet.m_iPKType != Collects && fleet.lStartTime + fleet.m_iSailingTime <= serverTime;
-    });
-}
-
-bool hasOtherItems(const GamePlayerPropInfo& before, const GamePlayerPropInfo& now, bool mayBeMore) {
-    for (int position = 1; position <= GamePlayerPropInfo::lastPosition(); ++position) {
-        const int item = GamePlayerPropInfo::propIdAt(position);
-        const int owned = before.getPropQuantity_By_PropID(item), left = now.getPropQuantity_By_PropID(item);
-        if (left < owned || (left > owned && !mayBeMore)) return true;
-    }
-    return false;
-}
-
 }  // namespace
 
-bool OrderTraces::found() const {
+bool OrderTraces::found(Trace trace) const {
     const GamePlayerInfo& now = player();
-    const long long passed = clock::now() - _readAt;
-    const bool mayHaveMoreItems =
-        mayHaveBroughtItems(_player.playerWorkingInfo, _fleets, passed, now.m_lUpdateTime);
-    return hasPaid(_player, now) || hasTaken(_player, now) || now.m_iWorldPosX != _player.m_iWorldPosX ||
-           now.m_iWorldPosY != _player.m_iWorldPosY ||
-           hasOtherItems(_player.playerPropInfo, now.playerPropInfo, mayHaveMoreItems) ||
-           hasChangedWork(_player.playerWorkingInfo, now.playerWorkingInfo, passed) ||
-           hasTornDown(_player.playerBuildingInfo, now.playerBuildingInfo) ||
-           hasRisenInRank(_player.playerCommanderInfo, now.playerCommanderInfo) ||
-           hasTurnedToTasks(_player.playerTaskInfo, now.playerTaskInfo) ||
-           hasDealtWithAlliance(_player.m_C_PlayerUnionInfo, now.m_C_PlayerUnionInfo) ||
-           hasCommandedFleets(_fleets, now.m_C_PlayerShipInfoPK);
+    const GamePlayerCommanderInfo &before = _player.playerCommanderInfo, &commander = now.playerCommanderInfo;
+    const bool hasOtherCrystals =
+        now.playerResourcesInfo.getdiamondNumber() != _player.playerResourcesInfo.getdiamondNumber();
+    switch (trace) {
+        case Trace::Nothing:
+        case Trace::Unseen:
+            return false;
+        case Trace::Crystals:
+        case Trace::Winnings:
+            return hasOtherCrystals;
+        case Trace::Money:
+            return hasPaidMoneyAlone(_player.playerResourcesInfo, now.playerResourcesInfo);
+        case Trace::Energy:
+            return hasPaidEnergy(before, commander);
+        case Trace::Item:
+            return hasGivenItem(_player.playerPropInfo, now.playerPropInfo);
+        case Trace::Job:
+            return hasTornDown(_player.playerBuildingInfo, now.playerBuildingInfo) ||
+                   hasChangedWork(_player.playerWorkingInfo, now.playerWorkingInfo, clock::now() - _readAt);
+        case Trace::Place:
+            return now.m_iWorldPosX != _player.m_iWorldPosX || now.m_iWorldPosY != _player.m_iWorldPosY;
+        case Trace::Fleets:
+            return hasCommandedFleets(_fleets, now.m_C_PlayerShipInfoPK);
+        case Trace::Rank:
+            return commander.rank > before.rank || commander.popularityBought > before.popularityBought;
+        case Trace::Task:
+            return hasTurnedToTasks(_player.playerTaskInfo, now.playerTaskInfo);
+        case Trace::Gift:
+            return hasOtherCrystals || hasTaken(_player, now);
+        case Trace::Alliance:
+            return hasDealtWithAlliance(_player.m_C_PlayerUnionInfo, now.m_C_PlayerUnionInfo);
+    }
+    return false;
 }

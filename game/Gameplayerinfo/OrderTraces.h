@@ -2,12 +2,29 @@
 
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 
+// What a request leaves in the player's record when the server has carried it out.
+enum class Trace {
+    Nothing,   // it is a question, or costs nothing when it is repeated
+    Unseen,    // no record tells of it
+    Crystals,  // more or fewer
+    Money,     // less, and nothing else: enemies take other resources, too
+    Energy,
+    Item,  // one less
+    Job,   // begun or given up, or a building torn down
+    Place,
+    Fleets,  // one that collects is called home, or ships are repaired
+    Rank,    // or fame is bought
+    Task,
+    Gift,      // counted for the day, or paid in crystals
+    Winnings,  // crystals; ships and items come from yards and voyages, too
+    Alliance,
+};
+
 // The player as he is when he gives an order. When no answer comes, his next record tells by it whether the
 // order was carried out.
 class OrderTraces {
 public:
-    // Whether something differs now that time alone does not change.
-    bool found() const;
+    bool found(Trace trace) const;
 
 private:
     PlayerRecord _player = player();

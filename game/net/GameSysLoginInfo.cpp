@@ -21,6 +21,7 @@
 #include "game/net/transport/GameShortSocket.h"
 #include "game/net/transport/GameSysNotifyPool.h"
 #include "game/net/transport/SocketThread.h"
+#include "game/protocol/Reply.h"
 
 namespace {
 
@@ -64,8 +65,6 @@ void save(std::string_view key, std::string_view text) {
     store::flush();
 }
 
-// These are never the player's own.
-bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
 bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
 
 // The server has started or ended a job: the player record is fetched again, or finished work settled.
@@ -315,7 +314,7 @@ void GameSysLoginInfo::netShortRetFail(const Payload& payload) {
 
 // What becomes of an order is known later, and until then the player hears nothing.
 void GameSysLoginInfo::requestFailed(const std::string& code) {
-    orderIsLost(code);
+    takeOrderAsLost(code);
     refreshAfterLoss(!_isInBackground);
     if (isOneOf(m_strTransType, {"84", "C2"})) saveSettingsLater();
     netReturnErrorLogingScene(code);
@@ -331,7 +330,7 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     if (_isInBackground)  // only what waits for it hears of it
         return queueNotification(notification::mainError, requestError(id, code, asked(), true));
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
-    if (isOneOf(id, {"10", "11", "20", "21"})) forgetPrompts();
+    if (isLogin(id)) forgetPrompts();
     postFailure(id, code, requestError(id, code, asked()));
 }
 
@@ -351,8 +350,7 @@ void GameSysLoginInfo::postFailure(const std::string& id, const std::string& cod
         queueNotification(notification::mainError, error);
         return queueNotification(notification::homeError, error);
     }
-    queueNotification(
-        isOneOf(id, {"10", "11", "20", "21"}) ? notification::homeError : notification::mainError, error);
+    queueNotification(isLogin(id) ? notification::homeError : notification::mainError, error);
 }
 
 void GameSysLoginInfo::forgetPrompts() {

@@ -103,7 +103,7 @@ public:
     std::string m_strDefenceToSave, m_strOptionsToSave;
     bool m_bSdkReLogin = false;  // the next login of a device account goes through the channel SDK
     int m_iFleetHomeFlag = 0;    // 1: the next list of fleets leads on to "36"
-    int m_iGuideStep = 99;  // above 98 the guide is over
+    int m_iGuideStep = 99;       // above 98 the guide is over
     int m_iNoticeType = 0;
     int m_iUnionDuty = 0;
     int m_iLastShareTime = 0;
@@ -145,7 +145,7 @@ public:
 
     // --- Orders of the player's whose answer is lost (LostOrders.cpp). His next record tells whether they
     // were carried out, and until then the next order waits.
-    bool orderIsLost(std::string_view code);  // the one that was sent last; false when it was none
+    bool takeOrderAsLost(std::string_view code);  // the one that was sent last; false when it was none
     bool isOrderInDoubt() const;
     bool isOrderAwaited() const;  // by the player, to hear what has become of it
     void awaitOrder();            // from now on, and not for long
@@ -217,8 +217,8 @@ public:
     int UserSetGuideStep(int step);     // 25
     int UserGetAlarm26(int mode = 0);   // attacks on the way; with mode 2 the derived values follow them
     int UserCheckLine27();              // keeps the player signed in
-    int UserCheckComplete34();   // settles finished buildings and items
-    int UserUpdateComplete36();  // settles finished research and ships
+    int UserCheckComplete34();          // settles finished buildings and items
+    int UserUpdateComplete36();         // settles finished research and ships
 
     // --- Requests: buildings, research, ships (protocol/ProductionMessages.cpp). They act on the building,
     // the technology, the ship and the item that the player chose last, as the shared view models show them.
@@ -249,10 +249,10 @@ public:
     int PropCancelWorking(int place);        // 62
 
     // --- Requests: items (protocol/ItemMessages.cpp). The bag and the shop know their items by position.
-    int PropUse(int position);        // 63
-    int PropBuy(int position);        // 64
-    int PropBuyAndUse(int position);  // 65
-    int PropShopListH1();             // the offers of the day
+    int PropUse(int position);                    // 63
+    int PropBuy(int position);                    // 64
+    int PropBuyAndUse(int position);              // 65
+    int PropShopListH1();                         // the offers of the day
     int PropBuyFromShopH2(int id, int discount);  // in tenths of the price
 
     // --- Requests: commander (protocol/CommanderMessages.cpp).
@@ -270,17 +270,17 @@ public:
     int CommerderDefenseRefresh(int points);  // BD: 0: all that are missing
 
     // --- Requests: world map (protocol/WorldMessages.cpp). Places are points of the map, 160 for a cell.
-    int World70(int x, int y);                       // the area around a place
-    int World7B(int x, int y);                       // the same, and saves the bookmarks
+    int World70(int x, int y);  // the area around a place
+    int World7B(int x, int y);  // the same, and saves the bookmarks
     // What lies there; mode 1 asks the server, anything else the sea chart. It shows on the map, or 1 over the
     // screen that asks.
     int World71(int x, int y, int mode, int overScreen = 0);
     int World72(int x, int y, int level, int kind);  // scouts; kind 0 is a player's island
     // No server has the reports of scouts: they stand on the device, for each player, until he deletes them.
     void readScoutReports();
-    void keepScoutReports();                         // as they are now, and no more than a hundred
-    int World73(int opens = 0);                      // fetches the bookmarks; 2 opens their list
-    int World74();                                   // saves them when they have changed
+    void keepScoutReports();     // as they are now, and no more than a hundred
+    int World73(int opens = 0);  // fetches the bookmarks; 2 opens their list
+    int World74();               // saves them when they have changed
     // Operation 1 adds and sends; 2 replaces and 3 removes the entry at the index, from 0, to be saved later.
     int World75(int cellX, int cellY, const std::string& name, int operation, int marks, int index);
     int World76();                                   // moves the player's island somewhere
@@ -364,8 +364,8 @@ public:
     int ArenaG2(const GamePlayerFleet* fleet);                       // sets the formation
     int ArenaG3(int opponentRank, const std::string& opponentName);  // fights
     int ArenaG4();                                                   // takes the reward for yesterday's rank
-    int ArenaG5();                                                   // ends the rest between two fights, for crystals
-    int ArenaG6(int page);                                           // the ranking
+    int ArenaG5();          // ends the rest between two fights, for crystals
+    int ArenaG6(int page);  // the ranking
 
     // --- Requests: payment (protocol/PaymentMessages.cpp). Without a user of the channel SDK it asks for a
     // login instead and answers 0.

@@ -13,6 +13,7 @@
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/SystemChatLine.h"
+#include "game/protocol/Reply.h"
 
 namespace {
 
@@ -199,7 +200,7 @@ void GameSysMsgInfo::ask(std::string_view id, std::string_view data) {
 
 void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
     // These come every minute anyway. A server that is in trouble has many games to answer.
-    if (isOneOf(request, {"22", "27"}) && !facade().isOrderAwaited()) return;
+    if (isSilent(request) && !facade().isOrderAwaited()) return;
     // What comes sooner anyway is not put off.
     auto fetch = [&](std::string_view id, std::string_view data, long long after) {
         const auto isSooner = [&](const SysMsgJob& job) {

@@ -266,11 +266,25 @@ void stageFought(Reply& reply) {
 }
 
 constexpr ReplyRow kRows[] = {
-    {"E1", ranking},       {"E2", forScreen<kSearchRow>}, {"E3", details},     {"E4", applied},
-    {"E5", foundedOrLeft}, {"E6", foundedOrLeft},         {"E7", forScreen<>}, {"E8", home},
-    {"E9", forScreen<>},   {"EA", memberChanged},         {"EB", donated},     {"EC", forScreen<kStages>},
-    {"ED", boxOpened},     {"EF", stageFought},           {"EG", forScreen<>}, {"EH", memberChanged},
-    {"EI", forScreen<>},   {"EK", technologies},
+    {"E1", ranking, Nothing},
+    {"E2", forScreen<kSearchRow>, Nothing},
+    {"E3", details, Nothing},
+    {"E4", applied, Alliance},
+    {"E5", foundedOrLeft, Alliance},
+    {"E6", foundedOrLeft, Alliance},
+    {"E7", forScreen<>, Nothing},
+    {"E8", home, Nothing},
+    {"E9", forScreen<>, Nothing},
+    {"EA", memberChanged, Unseen},
+    {"EB", donated, Alliance, kShowsMore},
+    {"EC", forScreen<kStages>, Nothing},
+    {"ED", boxOpened, Alliance, kShowsMore},
+    {"EF", stageFought, Alliance, kShowsMore},
+    {"EG", forScreen<>, Nothing},
+    {"EH", memberChanged, Unseen},
+    {"EI", forScreen<>, Unseen},
+    {"EJ", nullptr, Unseen},
+    {"EK", technologies, Nothing},
 };
 
 }  // namespace

@@ -98,7 +98,8 @@ void challenged(Reply& reply) {
     GameFightOne::sharedGameFightOne()->getArenaFight(battle, challenge.opponent, challenge.rewardKind,
                                                       challenge.rewardId);
     takeReward(reply.player, challenge);
-    const int before = reply.facade.m_iTransArg1, rank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
+    const int before = reply.facade.m_iTransArg1,
+              rank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
     if (rank < before) GameFightOne::sharedGameFightOne()->placeWon = rank;
     swapRanks(reply.player, before, rank);
 }
@@ -124,14 +125,16 @@ void ranking(Reply& reply) {
     std::vector<std::string> rows = splitText(reply.body, "*");
     // The first row is the player's own; behind the last "*" stands none.
     for (std::size_t row = 1; row + 1 < rows.size(); ++row) held.push_back(splitText(rows[row], "|"));
-    if (isFirstPage && !held.empty() && held[0].size() > 1) reply.player.m_strArenaInfo = held[0][1];  // who leads
+    if (isFirstPage && !held.empty() && held[0].size() > 1)
+        reply.player.m_strArenaInfo = held[0][1];  // who leads
     reply.screens.set("retData", reply.body);
     reply.screens.set("retDataType", "4");
 }
 
 constexpr ReplyRow kRows[] = {
-    {"G1", entered},     {"G2", readArena}, {"G3", challenged},
-    {"G4", rewardTaken}, {"G5", cooled},    {"G6", ranking},
+    {"G1", entered, Nothing},   {"G2", readArena, Unseen},
+    {"G3", challenged, Unseen}, {"G4", rewardTaken, Crystals, kShowsMore},
+    {"G5", cooled, Crystals},   {"G6", ranking, Nothing},
 };
 
 }  // namespace

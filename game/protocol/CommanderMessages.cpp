@@ -157,10 +157,20 @@ void loginRewardTaken(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"B0", commanderInfo},        {"B1", skillRaised},     {"B2", skillsReset},      {"B3", popularityBought},
-    {"B4", popularityTaken},      {"B5", rankRaised},      {"B6", energyBought},     {"B7", leadershipByItem},
-    {"B8", leadershipByCrystals}, {"B9", loginRewardDay},  {"BA", loginRewardTaken}, {"BB", defenceByItem},
-    {"BC", defenceByCrystals},    {"BD", defenceRefilled},
+    {"B0", commanderInfo, Nothing},
+    {"B1", skillRaised, Item},
+    {"B2", skillsReset, Crystals},
+    {"B3", popularityBought, Rank},
+    {"B4", popularityTaken, Gift},
+    {"B5", rankRaised, Rank},
+    {"B6", energyBought, Crystals},
+    {"B7", leadershipByItem, Item},
+    {"B8", leadershipByCrystals, Crystals},
+    {"B9", loginRewardDay, Nothing},
+    {"BA", loginRewardTaken, Gift, kShowsMore},
+    {"BB", defenceByItem, Item},
+    {"BC", defenceByCrystals, Crystals},
+    {"BD", defenceRefilled, Crystals},
 };
 
 }  // namespace

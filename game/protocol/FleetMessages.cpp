@@ -196,8 +196,8 @@ void defenceSet(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"80", fleetList},     {"81", fleetSent},  {"82", wayFinished},
-    {"83", fleetRecalled}, {"84", defenceSet}, {"85", shipsRepaired},
+    {"80", fleetList, Nothing},    {"81", fleetSent, Energy},   {"82", wayFinished, Crystals},
+    {"83", fleetRecalled, Fleets}, {"84", defenceSet, Nothing}, {"85", shipsRepaired, Fleets},
 };
 
 }  // namespace

@@ -166,8 +166,13 @@ void noticeRewarded(Reply& reply) {
 }
 
 constexpr ReplyRow kRows[] = {
-    {"C1", lotteryDrawn}, {"C2", optionsSaved}, {"C3", giftCodeRedeemed}, {"C4", firstRechargeRewarded},
-    {"C5", noticeList},   {"C6", noticeDetail}, {"C7", noticeRewarded},
+    {"C1", lotteryDrawn, Gift, kShowsMore},
+    {"C2", optionsSaved, Nothing},
+    {"C3", giftCodeRedeemed, Winnings, kShowsMore},
+    {"C4", firstRechargeRewarded, Gift, kShowsMore},
+    {"C5", noticeList, Nothing},
+    {"C6", noticeDetail, Nothing},
+    {"C7", noticeRewarded, Winnings, kShowsMore},
 };
 
 }  // namespace

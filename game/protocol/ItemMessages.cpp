@@ -106,8 +106,11 @@ void boughtInLimitedShop(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"63", itemUsed},    {"64", itemBought},          {"65", itemBoughtAndUsed},
-    {"H1", limitedShop}, {"H2", boughtInLimitedShop},
+    {"63", itemUsed, Item, kShowsMore},
+    {"64", itemBought, Crystals},
+    {"65", itemBoughtAndUsed, Crystals, kShowsMore},
+    {"H1", limitedShop, Nothing},
+    {"H2", boughtInLimitedShop, Crystals},
 };
 
 }  // namespace

@@ -176,7 +176,8 @@ void alarmList(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"F1", rankingPage}, {"F2", mailPage}, {"F3", mailText}, {"F5", mailDeleted}, {"26", alarmList},
+    {"F1", rankingPage, Nothing}, {"F2", mailPage, Nothing},    {"F3", mailText, Nothing},
+    {"F4", nullptr, Unseen},      {"F5", mailDeleted, Nothing}, {"26", alarmList, Nothing},
 };
 
 }  // namespace

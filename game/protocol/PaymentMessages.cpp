@@ -44,7 +44,7 @@ void ordered(Reply& reply) {
          {"EXT", order}});
 }
 
-constexpr ReplyRow kRows[] = {{"P0", ordered}};
+constexpr ReplyRow kRows[] = {{"P0", ordered, Nothing}};
 
 }  // namespace
 

@@ -231,9 +231,11 @@ void wholeRecord(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"30", wholeRecord}, {"31", wholeRecord}, {"32", wholeRecord}, {"33", wholeRecord}, {"34", wholeRecord},
-    {"36", wholeRecord}, {"40", wholeRecord}, {"41", wholeRecord}, {"42", wholeRecord}, {"50", wholeRecord},
-    {"51", wholeRecord}, {"52", wholeRecord}, {"60", wholeRecord}, {"61", wholeRecord}, {"62", wholeRecord},
+    {"30", wholeRecord, Job}, {"31", wholeRecord, Crystals}, {"32", wholeRecord, Job},
+    {"33", wholeRecord, Job}, {"34", wholeRecord, Nothing},  {"36", wholeRecord, Nothing},
+    {"40", wholeRecord, Job}, {"41", wholeRecord, Crystals}, {"42", wholeRecord, Job},
+    {"50", wholeRecord, Job}, {"51", wholeRecord, Crystals}, {"52", wholeRecord, Job},
+    {"60", wholeRecord, Job}, {"61", wholeRecord, Crystals}, {"62", wholeRecord, Job},
 };
 
 }  // namespace

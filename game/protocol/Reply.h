@@ -6,10 +6,11 @@
 #include <vector>
 
 #include "engine/base/Dict.h"
+#include "game/Gameplayerinfo/OrderTraces.h"
+#include "game/core/OneOf.h"
 #include "game/net/ServerReply.h"
 
 class GameSysLoginInfo;
-class GamePlayerInfo;
 
 // One successful reply while its handler applies it. The request's arguments stand in the facade's fields.
 struct Reply {
@@ -39,12 +40,26 @@ struct Reply {
 
 // Handlers are free functions, listed beside them in a table of their family:
 //
-//     const ReplyRow kRows[] = {{"80", fleetList}, {"81", fleetSent}};
+//     const ReplyRow kRows[] = {{"80", fleetList, Nothing}, {"81", fleetSent, Energy}};
 //     std::span<const ReplyRow> fleetReplies() { return kRows; }
+//
+// When the reply to an order is lost, the player's next record is searched for what the order leaves.
 struct ReplyRow {
     std::string_view id;
-    void (*apply)(Reply& reply);
+    void (*apply)(Reply& reply);  // null: the screens get it as it is
+    Trace leaves;                 // of the request
+    bool showsMore = false;       // than any record: a fight, a prize
 };
+using enum Trace;
+constexpr bool kShowsMore = true;
+
+// A request that has no row leaves something unseen.
+const ReplyRow& rowOf(std::string_view id);
+
+// These are never the player's own.
+inline bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
+// The first scene waits for them.
+inline bool isLogin(std::string_view id) { return isOneOf(id, {"10", "11", "20", "21"}); }
 
 std::span<const ReplyRow> userReplies();
 std::span<const ReplyRow> worldReplies();

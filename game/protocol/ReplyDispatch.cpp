@@ -127,20 +127,10 @@ void applyRefusal(const std::string& id, Refusal refusal) {
 
 // --- Replies.
 
-const ReplyRow* handlerOf(std::string_view id) {
-    using Family = std::span<const ReplyRow> (*)();
-    for (Family family : {userReplies, worldReplies, productionReplies, itemReplies, commanderReplies,
-                          taskReplies, giftReplies, fleetReplies, mailReplies, allianceReplies, arenaReplies,
-                          socialReplies, paymentReplies})
-        for (const ReplyRow& row : family())
-            if (row.id == id) return &row;
-    return nullptr;
-}
-
 void finish(Reply& reply) {
     if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
     if (reply.code == "96" && reply.facade.m_bInGame) {
-        reply.isInBackground |= reply.facade.orderIsLost(reply.code);
+        reply.isInBackground |= reply.facade.takeOrderAsLost(reply.code);
         GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id, reply.id != "80");
     }
     if (reply.ending == Reply::Ending::Silent) return;
@@ -155,6 +145,17 @@ void finish(Reply& reply) {
 
 }  // namespace
 
+const ReplyRow& rowOf(std::string_view id) {
+    static constexpr ReplyRow kNone{"", nullptr, Unseen};
+    using Family = std::span<const ReplyRow> (*)();
+    for (Family family : {userReplies, worldReplies, productionReplies, itemReplies, commanderReplies,
+                          taskReplies, giftReplies, fleetReplies, mailReplies, allianceReplies, arenaReplies,
+                          socialReplies, paymentReplies})
+        for (const ReplyRow& row : family())
+            if (row.id == id) return row;
+    return kNone;
+}
+
 void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     // However it ends, the player's request that has waited for it follows.
     struct Next {
@@ -168,9 +169,9 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
 
     if (id != m_strTransType) {
         HelperX::gameCCLog("网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
-        if (isOneOf(m_strTransType, {"10", "11", "20", "21"}))
+        if (isLogin(m_strTransType))
             return queueNotification(notification::homeError, requestError(m_strTransType, "B1"));
-        if (orderIsLost("96")) return requestFailed("96");
+        if (takeOrderAsLost("96")) return requestFailed("96");
         m_strTransType = id;
     }
     settingsAnswered(id);
@@ -201,7 +202,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     addAsked(reply.screens, reply.asked);
     if (_isInBackground) reply.screens.set("_Net_InBackground", "1");
     HelperX::gameCCLog("nettranstype: %s", id);
-    if (const ReplyRow* row = handlerOf(id)) row->apply(reply);
+    if (auto* apply = rowOf(id).apply) apply(reply);
     finish(reply);
     followUp(id);  // whether the reply could be read or not
 }

@@ -116,7 +116,8 @@ void playerCard(Reply& reply) {
     if (card.getGameWorldSimpleOneByNetString(reply.body) < 0) reply.unreadable();
 }
 
-const ReplyRow kRows[] = {{"78", personList}, {"79", listSaved}, {"7A", playerCard}};
+const ReplyRow kRows[] = {
+    {"78", personList, Nothing}, {"79", listSaved, Nothing}, {"7A", playerCard, Nothing}};
 
 }  // namespace
 

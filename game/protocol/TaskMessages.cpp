@@ -143,8 +143,9 @@ void checkPointFought(Reply& reply) {
 }
 
 constexpr ReplyRow kRows[] = {
-    {"A0", taskInfo},         {"A1", taskRewarded},   {"A2", taskListDrawn},
-    {"A3", dailyTaskChanged}, {"D1", checkPointInfo}, {"D2", checkPointFought},
+    {"A0", taskInfo, Nothing},       {"A1", taskRewarded, Task},
+    {"A2", taskListDrawn, Crystals}, {"A3", dailyTaskChanged, Task},
+    {"D1", checkPointInfo, Nothing}, {"D2", checkPointFought, Energy, kShowsMore},
 };
 
 }  // namespace

@@ -228,9 +228,11 @@ void buildingPlace(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"01", serverList},   {"02", payList},      {"10", accountLogin},    {"11", accountLogin},
-    {"20", roleLogin},    {"21", roleLogin},    {"14", inviterBound},    {"24", whatHasCome},
-    {"22", playerRecord}, {"12", accountBound}, {"13", passwordChanged}, {"35", buildingPlace},
+    {"01", serverList, Nothing},     {"02", payList, Nothing},      {"10", accountLogin, Nothing},
+    {"11", accountLogin, Nothing},   {"20", roleLogin, Nothing},    {"21", roleLogin, Nothing},
+    {"14", inviterBound, Crystals},  {"24", whatHasCome, Nothing},  {"25", nullptr, Nothing},
+    {"22", playerRecord, Nothing},   {"12", accountBound, Nothing}, {"13", passwordChanged, Nothing},
+    {"35", buildingPlace, Crystals},
 };
 
 }  // namespace

@@ -250,9 +250,9 @@ void islandMoved(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"70", area},         {"71", cellSummary},    {"72", scoutReport},
-    {"73", bookmarkList}, {"74", bookmarksSaved}, {"75", bookmarkAdded},
-    {"76", islandMoved},  {"77", islandMoved},    {"7B", areaAndBookmarks},
+    {"70", area, Nothing},         {"71", cellSummary, Nothing},    {"72", scoutReport, Money, kShowsMore},
+    {"73", bookmarkList, Nothing}, {"74", bookmarksSaved, Nothing}, {"75", bookmarkAdded, Nothing},
+    {"76", islandMoved, Place},    {"77", islandMoved, Place},      {"7B", areaAndBookmarks, Nothing},
 };
 
 }  // namespace

@@ -55,10 +55,10 @@ TEST_F(Dispatch, KnowsEveryReplyOnce) {
     std::vector<std::string> handled = registeredIds();
     std::sort(handled.begin(), handled.end());
     EXPECT_EQ(std::adjacent_find(handled.begin(), handled.end()), handled.end());
-    std::string plain;  // the screens get these replies as they are
+    std::string plain;  // nobody waits for these
     for (const std::string& id : kIds)
         if (std::erase(handled, id) == 0) plain += id + " ";
-    EXPECT_EQ(plain, "25 27 C8 C9 CA EJ F4 F6 ");
+    EXPECT_EQ(plain, "27 C8 C9 CA F6 ");
     EXPECT_TRUE(handled.empty());
 }
 
@@ -83,8 +83,6 @@ TEST_F(Dispatch, WithoutAHandlerTheScreensGetTheReply) {
     EXPECT_EQ(scenes(), Scenes{at(mainReply, "27")});
     EXPECT_GT(player.m_iMetalMax, 0);  // worked out anew
 }
-
-bool isLogin(const std::string& id) { return isOneOf(id, {"10", "11", "20", "21"}); }
 
 // Every code that the game knows, of every request.
 TEST_F(Dispatch, EveryCodeReachesItsScene) {

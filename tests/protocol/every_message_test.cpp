@@ -351,18 +351,23 @@ TEST_F(EveryMessage, IsGrantedByTheLocalServer) {
 // An order over a line that loses its request or its reply. What reaches the server of this test goes on to
 // the other one.
 TEST_F(EveryMessage, IsSettledWhenItsAnswerIsLost) {
-    // What the player is told when it has been carried out; nothing when the record takes the reply's place.
+    // What the player is told after a lost reply and after a lost request; nothing when the record takes the
+    // reply's place.
     constexpr struct {
-        const char *code, *orders;
+        const char *done, *notDone, *orders;
     } kOutcomes[] = {
-        {"",
+        {"", "L2",
          "30 31 32 33 35 40 41 42 50 51 52 60 61 62 64 H2 76 77 81 82 83 85 A1 A2 A3 B1 B2 B3 B4 B5 B6 B7 B8 "
          "BB BC BD E4 E5 E6"},
-        {"L1", "63 65 BA C1 C3 C4 D2 EB EF"},
-        {"L2", "14 C7 ED G4 G5"},  // there was nothing to do
-        {"L3", "EA EH EI EJ F4 G2 G3"},
-        {"L4", "72"},
+        {"L1", "L2", "63 65 BA C1 C4 D2 EB EF"},
+        {"L1", "L3", "C3"},
+        {"L2", "L2", "14 ED G4 G5"},  // there was nothing to do
+        {"L3", "L3", "C7 EA EH EI EJ F4 G2 G3"},
+        {"L4", "L3", "72"},
     };
+    std::set<std::string> untried;
+    for (const std::string& id : registeredIds())
+        if (rowOf(id).leaves != Nothing) untried.insert(id);
     LocalServer local;
     ASSERT_NO_FATAL_FAILURE(signInAt(local));
     facade.m_szServerPort = std::to_string(server.port());
@@ -387,7 +392,7 @@ TEST_F(EveryMessage, IsSettledWhenItsAnswerIsLost) {
         return NetMsgHead(message).id;
     };
     const std::vector<Message> all = messages();
-    for (const auto& [code, orders] : kOutcomes)
+    for (const auto& [done, notDone, orders] : kOutcomes)
         for (const std::string& id : splitText(orders, " "))
             for (bool isReplyLost : {false, true}) {
                 SCOPED_TRACE(id + (isReplyLost ? ": the reply is lost" : ": the request is lost"));
@@ -408,7 +413,8 @@ TEST_F(EveryMessage, IsSettledWhenItsAnswerIsLost) {
                 std::string told = "nothing";
                 for (const auto& [scene, payload] : heard)
                     if (payload.dict().get("_Net_TransType") == id) told = payload.dict().get("_Net_RetCode");
-                const bool isKnown = !isOneOf(code, {"L3", "L4"});
-                EXPECT_EQ(told, isReplyLost ? code : isKnown ? "L2" : "L3");
+                EXPECT_EQ(told, isReplyLost ? done : notDone);
+                untried.erase(id);
             }
+    EXPECT_TRUE(untried.empty()) << *untried.begin();
 }

@@ -1,6 +1,6 @@
 #include "game/core/OneOf.h"
 #include "localserver/PlayerRecordWriter.h"
-#include "tests/support/SamplePlayer.h"
+#include "tests/support/SampleReplies.h"
 #include "tests/support/SentMessages.h"
 
 namespace {
@@ -17,11 +17,14 @@ protected:
     }
 
     int buy() { return facade.sendRequest("64", {player.m_strPlayerID, "13", "101"}); }
-    // The server's next record comes, with so many crystals.
-    void recordComes(int crystals) {
+    // The server's next record comes, with this change; or with so many crystals.
+    void recordComes(const std::function<void(PlayerRecord&)>& change) {
         PlayerRecord now = player;
-        now.playerResourcesInfo.setdiamondNumber(crystals);
+        change(now);
         answer(PlayerRecordWriter(now, true).record(), "00", "22");
+    }
+    void recordComes(int crystals) {
+        recordComes([&](PlayerRecord& now) { now.playerResourcesInfo.setdiamondNumber(crystals); });
     }
     // What has become of requests since the last call: ids with codes. "~" stands before what the player does
     // not hear.
@@ -55,6 +58,65 @@ TEST_F(LostOrders, TheRecordAnswersForALostReply) {
     }
 }
 
+// Enemies, friends, yards and time change him, too.
+TEST_F(LostOrders, OnlyWhatTheOrderLeavesTellsOfIt) {
+    using Change = std::function<void(PlayerRecord&)>;
+    const Change isRaided = [](PlayerRecord& now) {
+        for (int resource : {GamePlayerResourcesInfo::Metal, GamePlayerResourcesInfo::Money})
+            now.playerResourcesInfo.amounts[resource] /= 2;
+    };
+    const Change hasNewShips = [](PlayerRecord& now) { now.playerShipInfo.setShipQuantity(5, 99); };
+    struct Case {
+        const char *name, *id;
+        Change change;
+        const char* told;
+    };
+    const Case cases[] = {
+        {"a purchase and a raid", "64", isRaided, "L2"},
+        {"a campaign fight and a raid", "D2", isRaided, "L2"},
+        {"scouts and a raid", "72", isRaided, "L3"},
+        {"scouts", "72", [](PlayerRecord& now) { now.playerResourcesInfo.addMoney(-9); }, "L4"},
+        {"an alliance accepts him", "64",
+         [](PlayerRecord& now) { now.m_C_PlayerUnionInfo.Join_The_Union("A001", "08Lanterns0000000000"); },
+         "L2"},
+        {"a yard delivers", "64", hasNewShips, "L2"},
+        {"a prize of ships", "C7", hasNewShips, "L3"},
+        {"a prize of crystals", "C7", [](PlayerRecord& now) { now.playerResourcesInfo.addDiamond(5); }, "L1"},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.name);
+        const PlayerRecord before = player;
+        ASSERT_EQ(facade.sendRequest(test.id, {player.m_strPlayerID}), kRequestSent);
+        lose();
+        recordComes(test.change);
+        EXPECT_EQ(told(), Texts{formatText("%s %s", test.id, test.told)});
+        static_cast<PlayerRecord&>(player) = before;
+        free();
+    }
+}
+
+// Their list may come later than the player's order, and a point of energy may come back meanwhile.
+TEST_F(LostOrders, AFleetThatHasSailedIsKnownByItsEnergy) {
+    player.m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
+    for (auto [secondsToNext, energy, outcome] :
+         {std::tuple{900, 10, "81 L2"}, {900, 9, "81 "}, {1, 11, "81 L2"}, {1, 10, "81 "}}) {
+        SCOPED_TRACE(formatText("%d points, the next in %d s", energy, secondsToNext));
+        player.playerCommanderInfo.energy = 10;
+        player.playerCommanderInfo.setCommanderEnergyTime(secondsToNext);
+        ASSERT_EQ(facade.sendRequest("81", {player.m_strPlayerID}), kRequestSent);
+        sent();
+        lose();
+        pass(1);
+        EXPECT_EQ(sent().substr(0, 2), "80");
+        answer(sampleReplies(player)["80"]);
+        pass(1);
+        recordComes([&](PlayerRecord& now) { now.playerCommanderInfo.energy = energy; });
+        EXPECT_EQ(told(), Texts{outcome});
+        player.m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
+        free();
+    }
+}
+
 // The server may have refused it.
 TEST_F(LostOrders, AnUnreadableReplyToWhatWasNotDoneKeepsItsText) {
     buy();
@@ -70,6 +132,19 @@ TEST_F(LostOrders, WhatNeverLeftSaysSoAtOnce) {
     pass(1);
     EXPECT_EQ(told(), Texts{"64 1"});
     EXPECT_FALSE(facade.isOrderInDoubt());
+}
+
+// Nothing could be asked while the game was away.
+TEST_F(LostOrders, PatienceBeginsAnewAfterTheBackground) {
+    buy();
+    lose();
+    told();
+    clock::advance(60);
+    GameSysMsgInfo::sharedGameSysMsgInfo()->m_lForegroundTime = clock::now();
+    pass(9);
+    EXPECT_EQ(told(), Texts{});
+    recordComes(902);
+    EXPECT_EQ(told(), Texts{"64 "});
 }
 
 // On a line that is dead for longer than anybody waits.

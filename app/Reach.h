@@ -14,6 +14,8 @@
 #include "engine/input/TouchDispatcher.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/Err1Bar.h"
+#include "game/UI/Shared/ShowNotice.h"
 #include "game/UI/Shared/SubMenuTop.h"
 
 // Whether the eye and the finger agree: what takes a touch is what shows there.
@@ -66,6 +68,12 @@ inline const Control* takerAt(Point place, const Control& wanted) {
     return &wanted;
 }
 
+// What shows there, of those that are drawn from the back to the front; one of them does.
+inline const Control* frontAt(Point place, const std::vector<const Control*>& drawn) {
+    return *std::find_if(drawn.rbegin(), drawn.rend(),
+                         [&](const Control* control) { return showsAt(*control, place); });
+}
+
 // Touches that go to what lies behind: a ground that is asked before what stands on it, a button behind a
 // screen or a popup. Nobody is touched.
 inline std::vector<std::string> misledTouches(const Node& scene) {
@@ -76,15 +84,32 @@ inline std::vector<std::string> misledTouches(const Node& scene) {
     for (const Control* control : drawn) {
         const Point middle = middleOf(*control);
         if (!window.contains(middle) || !showsAt(*control, middle)) continue;
-        const auto front = std::find_if(drawn.rbegin(), drawn.rend(),
-                                        [&](const Control* other) { return showsAt(*other, middle); });
-        const Control* taker = takerAt(middle, **front);
-        if (isInTitleBar(*front) || std::find(std::next(front), drawn.rend(), taker) == drawn.rend())
-            continue;
+        const Control* front = frontAt(middle, drawn);
+        const Control* taker = takerAt(middle, *front);
+        const auto behind = std::find(drawn.begin(), std::find(drawn.begin(), drawn.end(), front), taker);
+        if (isInTitleBar(front) || *behind == front) continue;
         const std::string fault =
-            formatText("%s takes the touches of %s, which lies before it", nameOf(*taker), nameOf(**front));
+            formatText("%s takes the touches of %s, which lies before it", nameOf(*taker), nameOf(*front));
         if (std::find(found.begin(), found.end(), fault) == found.end()) found.push_back(fault);
     }
+    return found;
+}
+
+// What would hide a notice that came now, or take its tap. The notice is gone again at once.
+inline std::vector<std::string> blocksOfNotice(Node& root) {
+    constexpr int kNoTag = -1, kLowest = 99;  // of those that come by themselves
+    const Ref<Node> notice(showNotice(&root, "?", kNoticePlain, kLowest, kNoTag));
+    const Control* button = notice ? Control::byTapName(*notice, "ErrButton1") : nullptr;
+    if (!button) return {"no notice can be shown"};
+    const Point place = middleOf(*button);
+    std::vector<const Control*> drawn;
+    collectControls(*Director::sharedDirector()->runningScene(), drawn);
+    std::vector<std::string> found;
+    const Control* taker = takerAt(place, *button);
+    if (taker != button) found.push_back(nameOf(*taker) + " takes the tap on a notice");
+    const Control* front = frontAt(place, drawn);
+    if (front != button) found.push_back(nameOf(*front) + " lies before a notice");
+    notice->removeFromParent();
     return found;
 }
 

@@ -24,6 +24,9 @@ struct Setting {
     int language;  // its number
 };
 
+// At each of its pictures a notice comes: the others would find the same.
+constexpr std::string_view kNoticed = "1136-en";
+
 // Each height in each language.
 std::vector<Setting> everySetting() {
     std::vector<Setting> settings;
@@ -86,7 +89,12 @@ bool walk(const Setting& setting, const Chapter& chapter, const std::string& fol
                           isSaved ? "could not be reached: see its picture" : "could not be reached");
         }
         if (!walker.save(picture + ".png")) return failed(step.picture, "could not be saved");
-        for (const std::string& block : stumblingBlocks()) {
+        std::vector<std::string> blocks = stumblingBlocks();
+        if (Node* root = Walker::game(); root && setting.name == kNoticed) {
+            const std::vector<std::string> hidden = blocksOfNotice(*root);
+            blocks.insert(blocks.end(), hidden.begin(), hidden.end());
+        }
+        for (const std::string& block : blocks) {
             std::fprintf(stderr, "shots %s, %s: on \"%s\" %s\n", setting.name.c_str(), chapter.name,
                          step.picture, block.c_str());
             isFine = false;

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
+#include "game/GameFightShow/FightHost.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameElementNode.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/UI/Main/CharacterBar.h"
@@ -572,8 +573,15 @@ TEST_F(MainSceneTest, TheAdjutantWaitsForWhatWouldTakeHerTaps) {
     stage.step(0.5f);
     EXPECT_FALSE(child(kTagGuide2)->isVisible());
     levels->removeFromParent();
-    stage.step(0.5f);
-    EXPECT_TRUE(child(kTagGuide2)->isVisible());
+    for (int replay : {kTagFightSeen, kTagFightReplay}) {
+        stage.step(0.5f);
+        EXPECT_TRUE(child(kTagGuide2)->isVisible());
+        Ref<Node> fight = Node::create();
+        game->addChild(fight, 80, replay);
+        stage.step(0.5f);
+        EXPECT_FALSE(child(kTagGuide2)->isVisible());
+        fight->removeFromParent();
+    }
 }
 
 TEST_F(MainSceneTest, ALongNoticeStaysInTheWindow) {

@@ -1,6 +1,11 @@
+#include <gmock/gmock.h>
+
+#include "app/Reach.h"
 #include "game/UI/Items/PropsPiece.h"
 #include "game/UI/Settings/SetlanguageLayer.h"
 #include "game/UI/Settings/SyssetLayer.h"
+#include "game/UI/Shared/FightShow.h"
+#include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/UI/Start/ServiceListLayer.h"
 #include "tests/support/Notices.h"
@@ -8,6 +13,8 @@
 #include "tests/support/SampleReplies.h"
 
 // What shows takes its taps, and nothing behind it does.
+
+using testing::IsEmpty;
 
 namespace {
 
@@ -143,4 +150,36 @@ TEST_F(ReachTest, NewsOfTheArenaStandAboveTheShop) {
     ASSERT_TRUE(noticeOn(game));
     EXPECT_GT(noticeOn(game)->zOrder(), game->getChildByTag(kTagGemShop)->zOrder());
     EXPECT_TRUE(isTold("netretcode_CH"));
+}
+
+// Wherever the player is when it comes.
+TEST_F(ReachTest, ANoticeIsSeenAndTakesItsOwnTaps) {
+    const std::string ships = "120" + std::string(8 * 6, '1'), none(58, '0');
+    GameFightOne fight;
+    ASSERT_EQ(fight.getPlayerFight("00001" + ships + none + ships + none, 1, "Wolf", "Shark"), 0);
+    const std::function<void()> scenes[] = {
+        [] { openScreen("EmailLayer"); },
+        [&] { showFight(fight, kTagFight); },
+        [&] { showFight(fight, kTagFightReplay); },
+        [&] { showFight(fight, kTagFightSeen); },
+        [] {
+            showRewards({{RewardKind::Crystals, 0, 5}}, "Got");
+        },
+        [] {
+            showPrize({RewardKind::Crystals, 0, 5}, 1);
+        },
+    };
+    for (const auto& show : scenes) {
+        SCOPED_TRACE(&show - scenes);
+        show();
+        stage.step(1);
+        free();
+        EXPECT_THAT(blocksOfNotice(*game), IsEmpty());
+        const std::size_t before = game->children().size();
+        showNotice(game, "Listen");
+        stage.step(0.5f);
+        tap("ok");
+        EXPECT_FALSE(noticeOn(game));
+        EXPECT_EQ(game->children().size(), before) << "nothing behind it was tapped";
+    }
 }

@@ -251,9 +251,10 @@ bool Guide2::standsAside() {
     }
     const bool isInFight =
         row && (step == guide::kClosingCard || (row->place.size() > 0 && *row->place.begin() == kTagFight));
+    const bool isReplay = game.getChildByTag(kTagFightReplay) || game.getChildByTag(kTagFightSeen);
     const bool isShop = game.getChildByTag(kTagGemShop);
     const bool onlyTells = !row || row->kind == GuideStep::Anywhere;
-    return (isFight && !isInFight) || isShop || hasDialog(game, this) ||
+    return (isFight && !isInFight) || isReplay || isShop || hasDialog(game, this) ||
            (onlyTells && takesTapsFirst(game, this));
 }
 

@@ -34,8 +34,7 @@ CombatBackground* showFight(const GameFightOne& fight, int tag) {
     if (!game) return nullptr;
     Ref<CombatBackground> show = loadLayout<CombatBackground>("CombatBackground.ccbi", game->root());
     if (!show) return nullptr;
-    const int z = tag == kTagFight ? 80 : tag == kTagGuideFight ? 90 : 99999;
-    game->root()->addChild(show, z, tag);
+    game->root()->addChild(show, tag == kTagGuideFight ? 90 : 80, tag);  // below questions and notices
     show->setInfo(fight, &gameAround);
     if (tag == kTagGuideFight)
         show->Guid_PlayVsAni();

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int kTagArrival = 999;
+constexpr int kArrivalOrder = 98;  // above whatever has brought it, below notices
 constexpr float kArrivalSeconds = 0.25f, kCountSeconds = 0.4f, kLinesApart = 0.13f;
 
 // In the middle of either window.
@@ -23,7 +24,7 @@ Popup* openArrival(std::string_view layout) {
     const float middle = Director::sharedDirector()->windowSize().height / 2;
     popup->setPosition(0, middle - popup->size().height / 2);
     game->root()->removeChildByTag(kTagArrival);
-    game->root()->addChild(popup, 999, kTagArrival);
+    game->root()->addChild(popup, kArrivalOrder, kTagArrival);
     return popup.get();
 }
 

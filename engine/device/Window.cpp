@@ -229,6 +229,7 @@ private:
             setBackground(false, application);
     }
 
+    // Escape leaves a text box and does nothing else: the phone's back key may end the game.
     static void key(SDL_Keycode code) {
         EditBox* box = EditBox::edited();
         if (box && (code == SDLK_RETURN || code == SDLK_KP_ENTER))
@@ -237,7 +238,7 @@ private:
             box->cancelEditing();
         else if (box && code == SDLK_BACKSPACE)
             box->deleteBackward();
-        else if (code == SDLK_ESCAPE || code == SDLK_AC_BACK)
+        else if (code == SDLK_AC_BACK)
             keys::pressed(keys::Key::Back);
         else if (code == SDLK_MENU)
             keys::pressed(keys::Key::Menu);

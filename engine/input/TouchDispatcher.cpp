@@ -125,6 +125,12 @@ void TouchDispatcher::ended(int finger, Point location) {
 
 void TouchDispatcher::cancelled(int finger) { state_->events.push_back({Phase::Cancelled, finger, {}}); }
 
+void TouchDispatcher::letGo() {
+    state_->events.clear();
+    for (const auto& finger : Fingers(state_->down)) cancelled(finger->touch->id);
+    dispatch(0);
+}
+
 std::optional<Point> TouchDispatcher::tappedJustNow() const {
     if (state_->lifted.seconds <= 0) return {};
     return state_->lifted.place;

@@ -40,6 +40,9 @@ public:
     void moved(int finger, Point location);
     void ended(int finger, Point location);
     void cancelled(int finger);
+    // The game goes away: whatever touches it is cancelled, and what was reported and not yet dispatched is
+    // forgotten. A phone reports a finger that it takes away as lifted.
+    void letGo();
     void dispatch(float elapsed);
 
     // Who has claimed the finger's touch.

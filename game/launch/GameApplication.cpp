@@ -1,6 +1,7 @@
 #include "game/launch/GameApplication.h"
 
 #include "engine/base/Clock.h"
+#include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scheduler.h"
 #include "game/UI/Start/HomeLayer.h"
@@ -62,6 +63,7 @@ bool GameApplication::applicationDidFinishLaunching() {
 
 void GameApplication::applicationDidEnterBackground() {
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::goesAway, "");
+    TouchDispatcher::sharedTouchDispatcher()->letGo();
     Director::sharedDirector()->pause();
     HelperX::gameCCLog("压到后台");
     GameBaseSound::sharedGameBaseSound()->gameMusicPause();

@@ -322,6 +322,25 @@ TEST_F(AllFingers, AreGatheredInTheOrderTheyLanded) {
     EXPECT_THAT(takeHeard(), ElementsAre("map ended 7:11+1", "map moved 3:31+1", "map ended 3:31+0"));
 }
 
+// The system has taken the fingers, and may report them as lifted.
+TEST_F(AllFingers, AreGoneWhenTheGameGoesAway) {
+    Stage stage;
+    stage.add(Map::create());
+    stage.add(Pad::create("button", swallowing(5)));
+    stage.press({50, 50}, 1);
+    stage.press({110, 0}, 2);
+    takeHeard();
+    auto* window = TouchDispatcher::sharedTouchDispatcher();
+    window->ended(1, {50, 50});
+    window->letGo();
+    EXPECT_THAT(takeHeard(), ElementsAre("button cancelled", "map ended 2:110+0"));
+    stage.release(2);
+    stage.press({120, 0}, 3);
+    takeHeard();
+    stage.move({130, 0}, 3);
+    EXPECT_THAT(takeHeard(), ElementsAre("map moved 3:130+10")) << "one finger alone";
+}
+
 TEST_F(AllFingers, NeverSeeASwallowedTouch) {
     Stage stage;
     stage.add(Pad::create("button", swallowing(5), {0, 0}));

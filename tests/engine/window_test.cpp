@@ -98,7 +98,7 @@ TEST_F(InWindow, KeysAndTheAccelerometerReachTheScene) {
     SDL_Event tilt{.type = SDL_SENSORUPDATE};
     tilt.sensor.data[0] = SDL_STANDARD_GRAVITY / 2;
     tilt.sensor.data[1] = -SDL_STANDARD_GRAVITY;
-    EXPECT_EQ(heardOf({key(SDLK_ESCAPE), key(SDLK_a), tilt}), "back tilt 0.5 -1.0 ");
+    EXPECT_EQ(heardOf({key(SDLK_ESCAPE), key(SDLK_AC_BACK), key(SDLK_a), tilt}), "back tilt 0.5 -1.0 ");
 }
 
 TEST_F(InWindow, TheKeyboardWritesIntoTheEditedBox) {

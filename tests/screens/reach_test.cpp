@@ -8,6 +8,7 @@
 #include "game/UI/Shared/RewardViews.h"
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/UI/Start/ServiceListLayer.h"
+#include "game/launch/GameApplication.h"
 #include "tests/support/Notices.h"
 #include "tests/support/OpenGame.h"
 #include "tests/support/SampleReplies.h"
@@ -53,6 +54,23 @@ TEST_F(ReachTest, TwoFingersBuyOnce) {
     stage.tap(button);
     EXPECT_EQ(sent(), "") << "nor does a double tap";
     stage.step(0.5f);
+    stage.tap(button);
+    EXPECT_EQ(sent().substr(0, 2), "64");
+}
+
+// As when a call comes: the phone reports the finger as lifted.
+TEST_F(ReachTest, AFingerThatRestsOnAButtonBuysNothingWhenTheGameGoesAway) {
+    Node* shop = open("PropsSceneLayer", {.page = 2});
+    Ref<PropsPiece> first = shop->childByTag<RowList>(5001)->rows<PropsPiece>()[0];
+    const Point button = placeOf(first, "PropsUseButton");
+    stage.press(button);
+    TouchDispatcher::sharedTouchDispatcher()->ended(0, button);
+    GameApplication application;
+    application.applicationDidEnterBackground();
+    application.applicationWillEnterForeground();
+    stage.step();
+    EXPECT_NE(sent().substr(0, 2), "64");
+    free();
     stage.tap(button);
     EXPECT_EQ(sent().substr(0, 2), "64");
 }

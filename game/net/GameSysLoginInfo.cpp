@@ -409,14 +409,15 @@ void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
     }
 }
 
-// In the game the channel has only renewed its own session, as a payment may need it; unless it was somebody
-// else who signed in.
+// On the first scene its answer goes on with the login that has asked for it, once: whoever tapped twice gets
+// two. In the game the channel has only renewed its own session, as a payment may need it; unless it was
+// somebody else who signed in.
 void GameSysLoginInfo::channelSignedIn() {
-    const bool isDevice = m_szPlayerType == "0";
-    if (!m_bInGame)
-        isDevice ? ServerloginWithMac() : ServerloginWithLast();
-    else if (isDevice && HelperX::getGameID() != m_strChannelAccount)
+    if (!m_bInGame) {
+        if (_awaitsChannel) ServerloginWithMac();
+    } else if (m_szPlayerType == "0" && HelperX::getGameID() != m_strChannelAccount) {
         leaveForOtherAccount();
+    }
 }
 
 void GameSysLoginInfo::Game_Android_ChannelSDK_Callback(const Payload& payload) {

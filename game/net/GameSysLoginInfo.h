@@ -399,6 +399,7 @@ private:
     // The player's request that waits for the end of one in the background, or for its time.
     std::function<void()> _next;
     long long _nextTime = 0;
+    bool _awaitsChannel = false;  // a login, until the channel has signed the player in
     struct Order;
     std::shared_ptr<Order> _order;  // the player's last request, if it was one
 };

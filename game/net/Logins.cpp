@@ -228,6 +228,7 @@ int GameSysLoginInfo::loginRefusal() {
     if (int refused = requestRefusal()) return refused;
     if (m_szServerIP.size() <= 2) return kRequestBusy;
     pointAtGameServer();
+    _awaitsChannel = false;
     return 0;
 }
 
@@ -280,6 +281,7 @@ int GameSysLoginInfo::ServerloginWithLast() {
     if (!m_bSdkReLogin && isSignedInWithChannel()) return sendDeviceLogin();
     // The channel reports a login, which leads here again.
     m_bSdkReLogin = false;
+    _awaitsChannel = true;
     GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_ReLogin();
     return 0;
 }

@@ -162,9 +162,44 @@ TEST_F(Facade, EveryAnswerOfTheChannelEndsALogin) {
     EXPECT_EQ(heard[0].second.dict().get("_Net_RetCode"), "1096");
 
     channel::localChannel().userId = "a-proper-user";
-    NotificationCentre::sharedNotificationCentre()->postNotification(notification::channelAction,
-                                                                     Payload("CHANNELSDK_A15"));
+    channel::localChannel().functions.push_back("accountSwitch");
+    facade.m_bSdkReLogin = true;
+    facade.ServerloginWithLast();
+    Director::sharedDirector()->step(1);
     EXPECT_TRUE(sent().starts_with("10|")) << "on the first scene a switched account signs in";
+}
+
+TEST_F(Facade, TheChannelAnswersEachLoginOnce) {
+    facade.m_bInGame = false;
+    channel::localChannel().delayFrames = 3;
+    channel::localChannel().functions.push_back("accountSwitch");
+    GameChannelSDKHelper::sharedGameChannelSDKHelper()->initPlugins();
+    listServers({"0Harbour"});
+    facade.ServerchooseServer(0);
+    auto sentWithin = [&](int frames) {
+        std::string message;
+        for (; message.empty() && frames > 0; --frames) {
+            Director::sharedDirector()->step(0.01f);
+            message = sent();
+        }
+        return message.substr(0, 2);
+    };
+    auto setSail = [&] {
+        facade.m_bSdkReLogin = true;
+        facade.ServerloginWithLast();
+    };
+    setSail();
+    EXPECT_EQ(sentWithin(2), "");
+    setSail();
+    EXPECT_EQ(sentWithin(4), "10");
+    facade.m_bNetBusy = false;  // the server has answered, and the port is being built
+    EXPECT_EQ(sentWithin(9), "");
+
+    setSail();
+    facade.ServerloginWithLoginNamePassWord("nelson", "secret");
+    EXPECT_EQ(sentWithin(1), "11");
+    facade.m_bNetBusy = false;
+    EXPECT_EQ(sentWithin(9), "") << "he has come in by another account";
 }
 
 TEST_F(Facade, RefusesWhatTheServerWould) {

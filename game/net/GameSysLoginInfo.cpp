@@ -209,10 +209,7 @@ int GameSysLoginInfo::sendRequestAt(long long time, std::string_view id,
     if (int refused = requestRefusal()) return refused;
     if (_next || isOrderAwaited()) return kRequestBusy;
     const RequestArguments arguments = *this;
-    _next = [=, this, id = std::string(id)] { sendRequest(id, fields, arguments); };
-    _nextTime = time;
-    showWaitLock();
-    return kRequestSent;
+    return sendLater([=, this, id = std::string(id)] { sendRequest(id, fields, arguments); }, time);
 }
 
 int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id) {
@@ -224,12 +221,7 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
     if (m_bNetBusy && (!mayFollow() || isSilent(id))) return kRequestBusy;
     if (isHeldBack(id))
         return orderAfterLost([=, this, id = std::string(id)] { shortSend(message, id, arguments); });
-    if (m_bNetBusy) {
-        _next = [=, this, id = std::string(id)] { shortSend(message, id, arguments); };
-        _nextTime = 0;
-        showWaitLock();
-        return kRequestSent;
-    }
+    if (m_bNetBusy) return sendLater([=, this, id = std::string(id)] { shortSend(message, id, arguments); });
     // The log tells of heads alone: bodies name players and hold their letters.
     HelperX::gameCCLog("send[%s][%s]", id, message.substr(0, NetMsgHead::size));
     m_strTransType = id;
@@ -248,6 +240,19 @@ void GameSysLoginInfo::showWaitLock() {
     GameLockNotifyPool* locks = GameLockNotifyPool::sharedGameLockNotifyPool();
     for (const char* lock : {notification::mainLock, notification::homeLock}) locks->addNotifyMsg(lock, "1");
     locks->msgSendscheduleUpdate(0);
+}
+
+int GameSysLoginInfo::sendLater(std::function<void()> request, long long time) {
+    _next = std::move(request);
+    _nextTime = time;
+    showWaitLock();
+    return kRequestSent;
+}
+
+// Nothing is to follow, but the player waits as if something were.
+void GameSysLoginInfo::awaitNews() {
+    if (isAskingByItself() && !_next) sendLater([] {});
+    awaitOrder();
 }
 
 void GameSysLoginInfo::sendNext() {

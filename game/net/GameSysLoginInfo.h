@@ -139,6 +139,8 @@ public:
         return result;
     }
     bool isAskingByItself() const { return m_bNetBusy && _isInBackground; }
+    // From now on the player waits for that, and for what has become of an order in doubt.
+    void awaitNews();
     bool isPlayerWaiting() const { return _next || (m_bNetBusy && !_isInBackground) || isOrderAwaited(); }
     void sendNext();  // what has waited, once it may go; a pump of the main thread calls it
     void setPaymentType(const std::string& channelId);
@@ -148,7 +150,6 @@ public:
     bool takeOrderAsLost(std::string_view code);  // the one that was sent last; false when it was none
     bool isOrderInDoubt() const;
     bool isOrderAwaited() const;  // by the player, to hear what has become of it
-    void awaitOrder();            // from now on, and not for long
     // For the wait lock, whose patience has ended: openSocket(), but an order stays in doubt. True when the
     // player is to hear of that.
     bool giveUpWaiting();
@@ -378,6 +379,7 @@ private:
     void giveUpRequest();
     bool mayFollow() const;
     void showWaitLock();
+    int sendLater(std::function<void()> request, long long time = 0);  // the player waits for it already
     void readReply(const ShortRequest& request);
     void requestFailed(const std::string& code);
     int sendListRequest(int number, const std::string& asked, bool byName, RequestArguments arguments);
@@ -390,6 +392,7 @@ private:
     void postFailure(const std::string& id, const std::string& code, const Dict& error);
     void rememberOrder(std::string_view id, const RequestArguments& arguments);
     bool isHeldBack(std::string_view id) const;
+    void awaitOrder();
     int orderAfterLost(std::function<void()> next);
     void waitForLostOrder();
     void leaveInDoubt();

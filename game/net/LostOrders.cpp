@@ -161,7 +161,7 @@ void GameSysLoginInfo::settleLostOrder() {
         else if (isDone)
             tellInStrip(done);
         else if (order->next)
-            _next = order->next, _nextTime = 0;
+            sendLater(order->next);
         return;
     }
     if (isDone && !row.showsMore) return replaceReply(order->id, order->arguments);

@@ -453,7 +453,9 @@ TEST_F(QuestionTest, YesWaitsForWhatTheGameIsJustAsking) {
     ask(61, "", 7001);
     ASSERT_EQ(facade.UsergetPlayerinfo22(1), kRequestSent);
     EXPECT_THAT(sent(), StartsWith("22|"));
+    EXPECT_FALSE(facade.isPlayerWaiting());
     stage.tapOn(panel->childByTag<SelectLayer>(7001), "ConfirmButton");
+    EXPECT_TRUE(facade.isPlayerWaiting());
     stage.step(0.3f);
     EXPECT_TRUE(isOpen(7001));
     EXPECT_EQ(sent(), "");

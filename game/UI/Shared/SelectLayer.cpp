@@ -126,7 +126,7 @@ void SelectLayer::ConfirmButton(Node*, int) {
     playClick();
     HelperX::gameCCLog("ConfirmButton ok selectNo[%d] TransType[%s]", selectNo, TransType);
     if (!getActivateNodeState()) return removeFromParent();
-    if (!asked.thing.empty()) facade().awaitOrder();
+    if (!asked.thing.empty()) facade().awaitNews();
     confirm(0);
 }
 

@@ -42,11 +42,11 @@ Answer resetSkills(Request& request) {
     return {'0' + request.write().commander() + request.write().items() + request.write().resources()};
 }
 
-// Fame for money or crystals, once a day.
+// Fame for money or crystals.
 Answer buyPopularity(Request& request) {
     GamePlayerCommanderInfo& commander = request.player.playerCommanderInfo;
     const int choice = request.number(1);
-    if (choice < 1 || choice > 4 || commander.popularityBought) return {"2"};
+    if (choice < 1 || choice > 4 || awardOf(commander) != Award::Open) return {"2"};
     const price::Popularity& offer = price::kPopularity[choice - 1];
     if (request.player.playerResourcesInfo.subtractingMoney(offer.money) != 0)
         return request.tooPoor(refusal::kResources);

@@ -8,6 +8,7 @@
 #include "game/protocol/RecordSections.h"
 #include "game/protocol/RequestChecks.h"
 #include "game/rules/Prices.h"
+#include "game/rules/Raises.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/Levels.h"
 
@@ -25,7 +26,9 @@ int refuse(int result, const char* reason) {
 int noCrystals() { return refuse(4, "钻石不足,跳转到充值页面"); }
 
 int popularityRefusal(int choice) {
-    if (commander().popularityBought) return refuse(5, "当日已经授勋");
+    const Award award = awardOf(commander());
+    if (award == Award::Taken) return refuse(5, "当日已经授勋");
+    if (award == Award::Useless) return refuse(6, "声望已达最高等级");
     if (choice < 1 || choice > 4) return -2;
     const price::Popularity& offer = price::kPopularity[choice - 1];
     if (player().playerResourcesInfo.getmoneyNumber() < offer.money) return refuse(3, "金币不足");

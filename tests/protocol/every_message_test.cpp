@@ -48,7 +48,8 @@ protected:
         for (int item : {1005, 1006, 2021}) player.playerPropInfo.setPropQuantity_By_PropID(item, 9);
         for (int item : {17, 2022}) player.playerPropInfo.setPropQuantity_By_PropID(item, 0);
         player.m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
-        player.playerCommanderInfo.level = player.playerCommanderInfo.popularityLevel = 70;
+        player.playerCommanderInfo.level = 70;
+        player.playerCommanderInfo.popularityLevel = 69;
         player.playerShipInfo.setShipQuantity(5, 30);
         player.playerTaskInfo.maximumRounds = 10;
         player.playerCommanderInfo.defenceLevel = 5;

@@ -125,6 +125,17 @@ TEST_F(CommanderTest, OneMedalADay) {
     EXPECT_THAT(sent(), StartsWith("B3|A123456789|3"));
 }
 
+TEST_F(CommanderTest, NobodyPaysForReputationThatCannotRise) {
+    player.playerCommanderInfo.popularityBought = false;
+    player.playerCommanderInfo.popularityLevel = GamePlayerCommanderInfo::kHighestLevel;
+    auto honours = stage.add(loadLayout<HonoursLayer>("HonoursLayer.ccbi", stage.scene()));
+    EXPECT_TRUE(nodeWithWords(*honours, gameText("reputation is highest")));
+    stage.tap(centreOf(Control::byTapName(*honours->getChildByTag(903), "HonoursButton")));
+    EXPECT_FALSE(honours->getChildByTag(7000));
+    EXPECT_NE(facade.CommerderBuyPopularity(3), kRequestSent);
+    EXPECT_EQ(sent(), "");
+}
+
 TEST_F(CommanderTest, TheMedalsStayOpenUntilOneIsBought) {
     stage.tapOn(bar<FameBar>(CharacterInfo::kTagFame), "FameUpdateButton");
     stage.step(0.2f);

@@ -405,6 +405,8 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
          "haveNoActionFleet"},
         {999, "A1", 1, {.m_iSelectArg = 17}, [&] { tasks.dailyCount = 5; }, "netretcode_25"},
         {999, "B6", 1, {}, [&] { ++player.playerCommanderInfo.energyPurchases; }, isDearer},
+        {999, "B6", 1, {}, [&] { player.playerCommanderInfo.energy = 17; }, "netretcode_BZ"},
+        {999, "B6", 1, {}, [&] { player.playerCommanderInfo.energy = 20; }, "energy is full"},
         {999, "E6", 1, {}, [&] { player.m_C_PlayerUnionInfo.Exit_The_Union(); }, "netretcode_17"},
         {999,
          "G3",

@@ -142,7 +142,7 @@ void FameBar::bind(LayoutBinder& layout) {
 void FameBar::RefreshFameBar() {
     const int now = commander().popularity, needed = commander().popularityNeeded();
     _progress->setScaleX(partOf(now, needed));
-    _face.show({gameText("honorLevel", commander().popularityLevel), "", "item_xunzhang_02.png"},
+    _face.show({gameText("honorLevel", commander().popularityLevel), "", "player_shengwang.png"},
                gameText("scheduleChapter", now, needed));
     _face.note->setColor({255, 255, 255});
     setCaption(_face.button, gameText("honours"));

@@ -2,6 +2,7 @@
 
 #include "game/UI/Shared/Screen.h"
 #include "game/rules/Prices.h"
+#include "game/rules/Raises.h"
 
 namespace {
 
@@ -10,7 +11,7 @@ constexpr int kFirstPiece = 901, kMedals = 4;
 }  // namespace
 
 void HonoursLayer::bind(LayoutBinder& layout) {
-    layout.member("lbl_title2", _taken);
+    layout.member("lbl_title2", _whyNot);
     layout.handler("CloseButton", &HonoursLayer::CloseButton);
     layout.handler("onBackButton1", &HonoursLayer::onBackButton1);
 }
@@ -26,10 +27,12 @@ void HonoursLayer::onNodeLoaded() {
 }
 
 void HonoursLayer::RefreshLayer() {
-    const bool isTaken = GamePlayerInfo::sharedGamePlayerInfo()->playerCommanderInfo.popularityBought;
-    _taken->setVisible(isTaken);
+    const Award award = awardOf(player().playerCommanderInfo);
+    _whyNot->setVisible(award != Award::Open);
+    setText(_whyNot, award == Award::Useless ? "reputation is highest" : "reputation_scene_have_accept");
     for (int i = 0; i < kMedals; ++i)
-        if (auto* piece = childByTag<HonoursPiece>(kFirstPiece + i)) piece->RefreshButtonState(!isTaken);
+        if (auto* piece = childByTag<HonoursPiece>(kFirstPiece + i))
+            piece->RefreshButtonState(award == Award::Open);
 }
 
 void HonoursLayer::CloseButton(Node*, int) {

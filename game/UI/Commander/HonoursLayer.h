@@ -13,7 +13,7 @@ public:
     void onBackButton1(Node*, int) {}
 
 private:
-    Member<Label> _taken;
+    Member<Label> _whyNot;
 };
 
 class HonoursPiece : public GameBaseUINode {

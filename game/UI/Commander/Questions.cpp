@@ -6,11 +6,15 @@
 namespace {
 
 // Each of a day's purchases is dearer than the one before, and brings no more than is missing.
-Standing energy(const SelectLayer&) {
+// Points come back by themselves meanwhile.
+Standing energy(const SelectLayer& dialog) {
     const GamePlayerCommanderInfo& commander = player().playerCommanderInfo;
     const int points = price::energyPoints(commander.missingEnergy());
-    if (points == 0) return {};
-    return {.thing = std::to_string(points), .price = price::energy(commander.energyPurchases)};
+    if (points == 0) return {.reason = "energy is full"};
+    const std::string thing = std::to_string(points);
+    return {.thing = thing,
+            .price = price::energy(commander.energyPurchases),
+            .reason = thing == dialog.asked.thing ? "" : "netretcode_BZ"};
 }
 
 template <int choice>
@@ -19,6 +23,7 @@ int buyPopularity(SelectLayer&) {
 }
 
 constexpr Answer kMedalToday{5, Answer::Tell, "reputation_scene_have_accept"};
+constexpr Answer kHighest{6, Answer::Tell, "reputation is highest"};
 constexpr Answer kAboveCommander{6, Answer::Tell, "netretcode_36", 0, answer::kDayLimitLog};
 
 const Question kQuestions[] = {
@@ -39,6 +44,7 @@ const Question kQuestions[] = {
     {.code = "B31",
      .send = buyPopularity<1>,
      .answers = {{5, Answer::Tell, "reputation_scene_prompt_2"},
+                 kHighest,
                  {1, Answer::Tell, "reputation_scene_prompt_3"},
                  {-1, Answer::Tell, "reputation_scene_prompt_3"},
                  {3, Answer::Tell, "reputation_scene_prompt_0"},
@@ -46,15 +52,15 @@ const Question kQuestions[] = {
     {.code = "B32",
      .yes = Question::Pays,
      .send = buyPopularity<2>,
-     .answers = {answer::kSell4, kMedalToday, answer::kClose1, answer::kNetWrong}},
+     .answers = {answer::kSell4, kMedalToday, kHighest, answer::kClose1, answer::kNetWrong}},
     {.code = "B33",
      .yes = Question::Pays,
      .send = buyPopularity<3>,
-     .answers = {answer::kSell4, kMedalToday, answer::kClose1, answer::kNetWrong}},
+     .answers = {answer::kSell4, kMedalToday, kHighest, answer::kClose1, answer::kNetWrong}},
     {.code = "B34",
      .yes = Question::Pays,
      .send = buyPopularity<4>,
-     .answers = {answer::kSell4, kMedalToday, answer::kClose1, answer::kNetWrong}},
+     .answers = {answer::kSell4, kMedalToday, kHighest, answer::kClose1, answer::kNetWrong}},
     {.code = "B2",
      .yes = Question::Pays,
      .send = [](SelectLayer&) { return facade().CommerderSkillReset(); },

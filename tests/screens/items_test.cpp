@@ -3,10 +3,12 @@
 #include "app/Words.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Items/BuyGemsLayer.h"
+#include "game/UI/Items/IslandStateLayer.h"
 #include "game/UI/Items/PropsPiece.h"
 #include "game/UI/Items/PropsTimeLayer.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/UI/Shared/ShowNotice.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/launch/GameCCBIConfig.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/ItemIds.h"
@@ -149,6 +151,14 @@ TEST_F(ItemsTest, ANewDayBringsOtherOffers) {
     EXPECT_THAT(sent(), StartsWith("H1"));
 }
 
+TEST_F(ItemsTest, NothingIsOnOfferOnlyOnceTheServerHasSaidSo) {
+    player.m_arrShop1.clear();
+    auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
+    EXPECT_FALSE(nodeWithWords(*screen, gameText("noOffers")));
+    screen->replyArrived(ServerReply({{"_Net_TransType", "H1"}}));
+    EXPECT_TRUE(nodeWithWords(*screen, gameText("noOffers")));
+}
+
 TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
     player.m_arrShop1 = {"20227", "05010"};
     auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
@@ -172,6 +182,22 @@ TEST_F(ItemsTest, AnOfferWhosePurchaseFailedStandsAgain) {
     EXPECT_EQ(pricesIn(screen), 1);
     screen->replyArrived(ServerReply({{"_Net_TransType", "H1"}}));
     EXPECT_EQ(pricesIn(screen), 2);
+}
+
+TEST_F(ItemsTest, AFullStoreIsRed) {
+    Ref<IslandStateLayer> island = loadLayout<IslandStateLayer>("IslandStateLayer.ccbi", stage.scene());
+    stage.add(island);
+    const int most = player.m_iMoneyMax = 1'000;
+    player.m_iMoneyProduce = 5;
+    island->playerChanged(allChanged());
+    const auto* speed = dynamic_cast<const Label*>(nodeWithWords(*island, "+300/h"));
+    ASSERT_TRUE(speed);
+    const auto isRed = [&] { return speed->color() == textColor::kMissing; };
+    for (int amount : {0, most - 1, most, most + 1}) {
+        player.playerResourcesInfo.setmoneyNumber(amount);
+        island->playerChanged(allChanged());
+        EXPECT_EQ(isRed(), amount >= most) << amount;
+    }
 }
 
 TEST_F(ItemsTest, BoughtCrystalsShowInTheShop) {

@@ -6,10 +6,12 @@
 #include "game/UI/Items/PropsPiece.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SubSecondStage.h"
+#include "game/UI/Shared/TextColors.h"
 #include "game/core/GameQenHelper.h"
 
 namespace {
 
+constexpr Color kMakes{0, 207, 244};
 constexpr float kRowHeight = 105, kItemHeight = 165;
 
 // Positions of the items that start the boosts of fleets and of the island.
@@ -189,6 +191,10 @@ void IslandStatePiece::RefreshPiece() {
     setText(_name, resource.name);
     _icon->setFrame(resource.icon);
     _filling->setScaleX(most > 0 ? std::min(1.0f, static_cast<float>(amount) / static_cast<float>(most)) : 0);
+    // A full store makes nothing.
+    const bool isFull = amount > 0 && amount >= most;
+    _speed->setColor(isFull ? textColor::kMissing : kMakes);
+    _rate->setColor(isFull ? textColor::kMissing : Color{255, 255, 255});
     setText(_speed, "produceSpeed", GameQenHelper::getUINumber(player().*resource.aMinute * 60));
     _rate->setText(
         formatText("%s / %s", GameQenHelper::getUINumber(amount), GameQenHelper::getUINumber(most)));

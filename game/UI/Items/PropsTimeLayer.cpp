@@ -4,7 +4,8 @@
 #include "game/UI/Shared/BusyLine.h"
 #include "game/UI/Shared/Screen.h"
 
-// What the model holds shows at once; the reply brings what is on offer now.
+// What the model holds shows at once; the reply brings what is on offer now. Until then nobody knows whether
+// that is nothing.
 void PropsTimeLayer::onNodeLoaded() {
     page = Shop;
     PropsSceneLayer::onNodeLoaded();
@@ -25,7 +26,9 @@ void PropsTimeLayer::playerChanged(const ServerReply& reply) {
 
 // The same offers, too, stand there anew: the pack whose purchase has failed can be bought again.
 void PropsTimeLayer::replyArrived(const ServerReply& reply) {
-    if (reply.id == "H1") market_all_node(0);
+    if (reply.id != "H1") return;
+    _isKnown = true;
+    market_all_node(0);
 }
 
 void PropsTimeLayer::requestRefused(const ServerReply& reply) {
@@ -56,4 +59,4 @@ std::vector<PropsSceneLayer::Entry> PropsTimeLayer::entries(int kind) const {
     return found;
 }
 
-const char* PropsTimeLayer::emptyKey(int) const { return "noOffers"; }
+const char* PropsTimeLayer::emptyKey(int) const { return _isKnown ? "noOffers" : ""; }

@@ -19,4 +19,6 @@ protected:
 
 private:
     void askAgain(float);
+
+    bool _isKnown = false;
 };

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/Words.h"
 #include "engine/base/Log.h"
 #include "engine/service/Sound.h"
 #include "engine/service/Store.h"
@@ -151,6 +152,28 @@ TEST_F(StartTest, ARefusedLoginSaysWhy) {
         EXPECT_EQ(notice(screen), gameText(key));
         EXPECT_EQ(sent(), "");
     }
+}
+
+// The line was dead when the game started for the first time, and comes back.
+TEST_F(StartTest, WhoSetsSailWithoutAListOfServersGetsOne) {
+    facade.setreadFlag(true);
+    HomeLayer* screen = home();
+    facade.m_szServerType = "0";
+    for (auto* column : {&facade.m_pServerNames, &facade.m_pServerIDs}) column->clear();
+    stage.tapOn(screen, "LoginButton");
+    EXPECT_THAT(sent(), StartsWith("01|"));
+    screen->netReturnErrorHomeLayer(replied("01", "2"));
+    EXPECT_EQ(notice(screen), gameText("cannotGetServerAddress"));
+    screen->removeChildByTag(kTagNotice);
+    free();
+
+    stage.tapOn(screen, "LoginButton");
+    EXPECT_THAT(sent(), StartsWith("01|"));
+    answer("1North Reach|127.0.0.1|1|127.0.0.1|1|1|101*");
+    EXPECT_THAT(sent(), StartsWith("02|"));
+    answer("");
+    stage.step();
+    EXPECT_THAT(sent(), StartsWith("11|admiral|secret|"));
 }
 
 TEST_F(StartTest, TheServersLineFollowsTheChoice) {
@@ -609,6 +632,15 @@ TEST_F(StartTest, ACategoryOfTheHelpIsWrittenWhenItIsFirstLookedAt) {
     EXPECT_FALSE(screen->getChildByTag(8001)->isVisible());
     stage.step(0.6f);
     EXPECT_THAT(texts(list(8002)), testing::Contains(gameText("faq_1_5")));
+
+    const Node* question = nodeWithWords(*list(8002), gameText("faq_1_2"));  // two lines
+    const auto isBehindIt = [&](const Ref<Node>& node) {
+        const float half = node->size().height * node->scaleY() / 2, foot = question->position().y;
+        return dynamic_cast<Sprite*>(node.get()) && node->position().y - half <= foot &&
+               node->position().y + half >= foot + question->size().height;
+    };
+    const auto& nodes = list(8002)->children();
+    EXPECT_EQ(std::count_if(nodes.begin(), nodes.end(), isBehindIt), 1);
 }
 
 }  // namespace

@@ -127,12 +127,16 @@ void FAQlayer::RefreshInfo() {
         const std::string key = formatText("faq_%d_%d", kind.textGroup, entry);
         write(*category.answers[entry - 1],
               HelperX::getReplaceAllStr(gameText(key + "des"), "|", "\n") + "\n");
-        if (Ref<Sprite> mark = Sprite::create("ty_58.png")) {
-            mark->setScale(2.2f);
-            mark->setPosition(220, height + 17);
-            category.list->addChild(mark, 10);
+        Label& question = *category.questions[entry - 1];
+        const float foot = height;
+        write(question, gameText(key));
+        if (Ref<Sprite> plate = Sprite::create("ty_58.png")) {  // behind all of its lines
+            constexpr float kScale = 2.2f, kAround = 6;
+            plate->setScaleX(kScale);
+            plate->setScaleY((question.size().height + kAround) / plate->size().height);
+            plate->setPosition(220, foot + question.size().height / 2);
+            category.list->addChild(plate, 10);
         }
-        write(*category.questions[entry - 1], gameText(key));
     }
     setListHeight(category, height);
 }

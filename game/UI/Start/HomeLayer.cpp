@@ -1,5 +1,7 @@
 #include "game/UI/Start/HomeLayer.h"
 
+#include <utility>
+
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
@@ -192,11 +194,22 @@ void HomeLayer::LoginButton(Node*, int) {
     if (!facade().m_bReadFlag) return askAgreement(kPendingLogin);
     const int result = facade().ServerloginWithLast();
     if (result == 0) return;
+    if (result == kRequestNoServer && facade().m_pServerNames.empty()) return fetchServers();
     const char *key = "netretcode_Other", *reason = "未知错误";
     if (result == kRequestNoServer) key = "netretcode_60", reason = "请先选择服务器";
     if (result == kRequestBusy) key = "netretcode_2", reason = "网络繁忙";
     HelperX::gameCCLog(reason);
     showNotice(this, gameText(key), 3);
+}
+
+// The line was dead when the scene opened.
+void HomeLayer::fetchServers() {
+    _sails = true;
+    facade().ServergetServerList(facade().m_strServerChooseType, true);
+}
+
+void HomeLayer::sailOn() {
+    if (std::exchange(_sails, false)) LoginButton(_loginButton, 0);
 }
 
 void HomeLayer::SetButton(Node* sender, int) {
@@ -259,7 +272,11 @@ void HomeLayer::keyBackClicked() {
 void HomeLayer::netReturnNotifyToHomeLayer(const Payload& reply) {
     const std::string id = reply.dict().get("_Net_TransType");
     HelperX::gameCCLog("显示层收到网络返回:transtype[%s]", id);
-    if (isServerListReply(id)) return removeWaitLock();
+    if (isServerListReply(id)) {
+        removeWaitLock();
+        if (id == "02") sailOn();  // the game asks for it right after the servers
+        return;
+    }
     stopObserving();
     Director::sharedDirector()->replaceScene(GameLoadingScene::scene(kGameSceneLogin, kGameSceneMainMap, {}));
 }
@@ -268,7 +285,10 @@ void HomeLayer::netReturnErrorHomeLayer(const Payload& error) {
     removeWaitLock();
     const std::string& code = error.dict().get("_Net_RetCode");
     HelperX::gameCCLog("显示层收到网络错误返回:errorcode[%s]", code);
-    if (isServerListReply(error.dict().get("_Net_TransType"))) return;
+    const std::string id = error.dict().get("_Net_TransType");
+    if (id == "01" && std::exchange(_sails, false)) showNotice(this, gameText("cannotGetServerAddress"), 3);
+    if (id == "02") sailOn();
+    if (isServerListReply(id)) return;
     if (code == "C6") return openNewRole();
 
     removeChildByTag(kTagNotice);  // some errors come twice

@@ -59,9 +59,12 @@ private:
     void scheduleUserListLayer(float);
     void scheduleServiceLayer(float);
     void openNewRole();
+    void fetchServers();
+    void sailOn();
     void stopObserving();
 
     bool _buttonsShown = true;
+    bool _sails = false;  // as soon as the servers are known
     Member<Label> _serviceNotice, _serviceId, _welcome, _nikeName, _version;
     Member<Label> _loginLabel, _setLabel;
     Member<ControlButton> _loginButton, _listButton, _setButton;

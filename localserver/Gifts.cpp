@@ -3,6 +3,7 @@
 #include <sodium.h>
 
 #include <algorithm>
+#include <cctype>
 
 #include "game/rules/Prices.h"
 #include "game/rules/Rewards.h"
@@ -18,7 +19,7 @@ Answer draw(Request& request) {
     const int kind = request.number(1);
     constexpr const char* kUsedUp = "37";
     if (kind < 1 || kind > 3) return {"1"};
-    if ((kind == 1 && gifts.freeDraws > 0) || (kind == 2 && gifts.paidDraws > 4)) return {"", kUsedUp};
+    if (drawsToday(gifts, kind).areUsed()) return {"", kUsedUp};
     if (!request.pay(price::draw(kind))) return request.tooPoor();
     if (kind == 1) ++gifts.freeDraws;
     if (kind == 2) ++gifts.paidDraws;
@@ -50,8 +51,10 @@ const struct {
 
 Answer redeemCode(Request& request) {
     constexpr int kCrystals = 9999;  // in place of an item
-    const auto found = std::find_if(std::begin(kCodes), std::end(kCodes),
-                                    [&](const auto& each) { return each.code == request.text(1); });
+    const auto found = std::find_if(std::begin(kCodes), std::end(kCodes), [&](const auto& each) {
+        return std::ranges::equal(request.text(1), each.code, {},
+                                  [](unsigned char typed) { return std::toupper(typed); });
+    });
     if (found == std::end(kCodes)) return {"", refusal::kCode};
     const std::string mark = '|' + std::string(found->code);
     if (request.island.codes.find(mark) != std::string::npos) return {"", "D1"};

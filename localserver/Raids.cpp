@@ -80,7 +80,10 @@ int checkPointOf(int level) {
     return checkPoint;
 }
 
-int gainExperience(GamePlayerInfo& player, int enemyLevel) {
+// Who has sunk no ship has learnt nothing.
+int gainExperience(GamePlayerInfo& player, int enemyLevel, const Battle::Side& enemies) {
+    if (std::all_of(enemies.begin(), enemies.end(), [](const auto& stack) { return stack.lost() == 0; }))
+        return 0;
     const int experience = checkPointExperience(player, checkPointOf(enemyLevel));
     player.playerCommanderInfo.experience += experience;
     player.playerCommanderInfo.UpgradeCommandLevel();
@@ -159,7 +162,7 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
     keepSurvivors(player, fleet, encounter.battle.attacker);
     if (encounter.battle.winner == 1) {
         countConquest(player, island, realm);
-        encounter.experience = gainExperience(player, island.level());
+        encounter.experience = gainExperience(player, island.level(), encounter.battle.defender);
         encounter.item = findItem(island);
         encounter.isDoubled = isOn(realm, kDoubleLoot);
         if (encounter.item != 0) addItem(player, encounter.item, encounter.isDoubled ? 2 : 1);
@@ -208,7 +211,7 @@ void endAttack(Realm& realm, const Attack& attack, Encounter encounter, int enem
     load(fleet, encounter.plunder);
     if (fleet.isShipAliveQuantity() == 0) fleets.deleteOneFleet(position);
     player.playerCommanderInfo.honours += hasWon ? encounter.honours : -encounter.honours;
-    if (hasWon) encounter.experience = gainExperience(player, enemyLevel);
+    if (hasWon) encounter.experience = gainExperience(player, enemyLevel, encounter.battle.defender);
     if (hasWon && isMine)
         countConquest(player, WildLand(attack.fleet.iEndPOS_X, attack.fleet.iEndPOS_Y), realm);
     realm.pushes.push_back({attack.player, "95", ""});
@@ -222,7 +225,7 @@ void endDefence(Realm& realm, const Attack& attack, Encounter encounter, GamePla
     if (winner == 1) encounter.honours = honoursAtStake(attack.honours, commander.honours);
     if (winner == 2) encounter.honours = honoursAtStake(commander.honours, attack.honours);
     commander.honours += winner == 2 ? encounter.honours : -encounter.honours;
-    if (winner == 2) encounter.experience = gainExperience(defender, attack.level);
+    if (winner == 2) encounter.experience = gainExperience(defender, attack.level, encounter.battle.attacker);
     postReport(realm, *realm.islands.byId(defender.m_strPlayerID),
                encounter.wildLand != 0 ? ReportKind::MineAttacked : ReportKind::AttackedAtHome, encounter);
     realm.pushes.push_back({defender.m_strPlayerID, "95", ""});  // whoever plays sees what he has left

@@ -161,6 +161,15 @@ TEST_F(Answers, TheLimitedShopSellsWhatItShows) {
     EXPECT_EQ(play("H2", {"1"}), "H1") << "not offered today";
 }
 
+TEST_F(Answers, AnAwardThatBringsNothingCostsNothing) {
+    begin([](PlayerRecord& record) {
+        grow(record);
+        record.playerCommanderInfo.popularityLevel = GamePlayerCommanderInfo::kHighestLevel;
+    });
+    EXPECT_EQ(play("B3", {"4"}), "29");
+    EXPECT_EQ(crystals(), 5'000);
+}
+
 TEST_F(Answers, GiftsComeOnce) {
     begin(grow);
     play({{"C4", {}, "D2"}, {"C1", {"1"}}, {"C1", {"1"}, "37"}});
@@ -168,7 +177,7 @@ TEST_F(Answers, GiftsComeOnce) {
     play({{"C1", {"2"}, "37"},
           {"C1", {"3"}},
           {"C3", {"FARWATER", "8"}},
-          {"C3", {"FARWATER", "8"}, "D1"},
+          {"C3", {"farwater", "8"}, "D1"},
           {"C3", {"SOMETHING", "8"}, "42"}});
     EXPECT_EQ(crystals(), 5'000 - 5 * price::draw(2) - price::draw(3) + 100);
     begin([](PlayerRecord& record) { record.playerResourcesInfo.setdiamondNumber(49); });

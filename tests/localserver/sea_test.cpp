@@ -103,7 +103,7 @@ TEST_F(Sea, WhatOneLosesTheOtherWins) {
     const std::vector<std::string> plunder = splitText(won[0][Plunder], "!");
     for (int resource = 0; resource < 5; ++resource)
         EXPECT_EQ(ann.amount(resource) - bob.amount(resource), 2 * readNumber(plunder[resource]));
-    EXPECT_GT(readNumber(won[0][Experience]), 0);
+    EXPECT_EQ(won[0][Experience], "0") << "nobody was there to learn from";
     EXPECT_EQ(ann.record.playerCommanderInfo.honours, 1000 + readNumber(won[0][Honours]));
 
     const std::string id = splitText(splitText(ann.ask("F2", {"2", "1"}).body, "*")[1], "|")[0];
@@ -121,6 +121,7 @@ TEST_F(Sea, WhatOneLosesTheOtherWins) {
     const auto defended = bob.reports();
     ASSERT_EQ(defended.size(), 2u);
     EXPECT_EQ(defended[0][AttackerWon], "0");
+    EXPECT_GT(readNumber(defended[0][Experience]), 0);
     EXPECT_EQ(defended[0][AttackerLosses], "01010!01010!00000!00000!00000!00000");
     EXPECT_EQ(defended[0][Fight].size(), 223u);
 }

@@ -8,6 +8,7 @@
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Prices.h"
+#include "game/rules/Work.h"
 #include "game/tables/Levels.h"
 #include "localserver/Progress.h"
 #include "localserver/Request.h"
@@ -71,11 +72,10 @@ Answer beginBuilding(Request& request) {
     GamePlayerInfo& player = request.player;
     GamePlayerBuildingInfo& buildings = player.playerBuildingInfo;
     const int number = request.number(1);
-    const int centre = buildings.levelOf(kCommandCentre);
     const GamePlayerBuildingOne building = buildingOf(player, number, request.number(2));
     if (building.type == 0 || buildings.levelOf(number) < 0 || building.level >= building.maximumLevel)
         return wholeRecord(request, refusal::kNotReady);
-    if (number != kCommandCentre && (centre < building.unlockLevel || building.level >= centre))
+    if (!isMet(levelsForBuilding(player, number, building.level)))
         return wholeRecord(request, refusal::kNotReady);
     if (player.playerWorkingInfo.checkBuildingWorking(number) != 0)
         return wholeRecord(request, refusal::kNoFreePlace);
@@ -136,8 +136,8 @@ Answer beginResearch(Request& request) {
     const int centre = player.playerBuildingInfo.levelOf(kResearchCentre);
     const GamePlayerTechnologyOne technology = technologyOf(player, request.number(1));
     if (!technology.isAvailable || technology.isResearching || technology.level >= technology.maximumLevel ||
-        centre < technology.levelNeeded || technology.level >= centre ||
-        technology.level >= player.playerCommanderInfo.popularityLevel)
+        !isMet(levelsForResearch(technology.levelNeeded, technology.level, centre,
+                                 player.playerCommanderInfo.popularityLevel)))
         return wholeRecord(request, refusal::kNotReady);
     ProductionQueueSlot* place = firstFree(queue, player.playerWorkingInfo.m_iTechQueueLen);
     if (!place) return wholeRecord(request, refusal::kNoFreePlace);

@@ -26,7 +26,7 @@ int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int bu
     levelNeeded = TechnologyUnlockLevelTable[number];
     if (level < maximumLevel) showNextLevel(player, buildingLevel, cap);
     findJob(player);
-    isUpgradable = level < buildingLevel && level < cap && levelNeeded <= buildingLevel &&
+    isUpgradable = isMet(levelsForResearch(levelNeeded, level, buildingLevel, cap)) &&
                    (isResearching || player.playerResourcesInfo.useResourcesWithTechnology(costs) == 0);
     return 0;
 }

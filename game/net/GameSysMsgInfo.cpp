@@ -14,6 +14,8 @@
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/SystemChatLine.h"
 #include "game/protocol/Reply.h"
+#include "game/rules/Work.h"
+#include "game/tables/Catalogue.h"
 
 namespace {
 
@@ -48,15 +50,13 @@ std::string commandCentreTip(int level) {
     return tips;
 }
 
-// A shipyard that overtakes the other one unlocks a ship at every third level: the four classes in turn.
+// Unless the other shipyard can build it already.
 std::string shipyardTip(int yard, int level) {
     const GamePlayerBuildingInfo& buildings = player().playerBuildingInfo;
     const int other = yard == buildings.kShipyard ? buildings.kSecondShipyard : buildings.kShipyard;
-    if (buildings.levelOf(yard) < buildings.levelOf(other) || level < 1 || level > 58 || level % 3 != 1)
-        return "";
-    const int step = (level - 1) / 3;
-    const std::string name =
-        gameText(formatText("sample_ship_name_%s%d", std::string(1, "abcd"[step % 4]), step / 4 + 1));
+    const int ship = shipOpenedAt(level);
+    if (ship == 0 || level <= buildings.levelOf(other)) return "";
+    const std::string name = gameText(ShipLib.text(ShipLib.row(ship), ShipLib.nameKey));
     return exclaimed(gameText("shipyard_finish_tip", name), "! ");
 }
 

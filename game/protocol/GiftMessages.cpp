@@ -25,8 +25,7 @@ void markUnreadNotices(GameNoticeInfo& notices) {
 
 int GameSysLoginInfo::GiftC1(int kind) {
     if (int refused = requestRefusal()) return refused;
-    const GamePlayerGiftInfo& gifts = GamePlayerInfo::sharedGamePlayerInfo()->playerGiftInfo;
-    if ((kind == 1 && gifts.freeDraws > 0) || (kind == 2 && gifts.paidDraws > 4)) {
+    if (drawsToday(player().playerGiftInfo, kind).areUsed()) {
         HelperX::gameCCLog("次数不足");
         return 2;
     }
@@ -105,8 +104,10 @@ void noticeRewardTaken(GamePlayerInfo& player, const std::string& noticeId) {
 }
 
 void drawsUsedUp(GamePlayerInfo& player, int draw) {
-    if (draw == 1) player.playerGiftInfo.freeDraws = 1;
-    if (draw == 2) player.playerGiftInfo.paidDraws = 5;
+    GamePlayerGiftInfo& gifts = player.playerGiftInfo;
+    const int most = drawsToday(gifts, draw).most;
+    if (draw == 1) gifts.freeDraws = most;
+    if (draw == 2) gifts.paidDraws = most;
 }
 
 namespace {

@@ -93,6 +93,12 @@ Reward prizeAt(int draw, int place) {
     return ship ? Reward{Ship, ship, 1} : Reward{Item, id, 1};
 }
 
+DrawsToday drawsToday(const GamePlayerGiftInfo& gifts, int draw) {
+    if (draw == 1) return {.done = gifts.freeDraws, .most = 1};
+    if (draw == 2) return {.done = gifts.paidDraws, .most = 5};
+    return {};
+}
+
 // --- Lists in replies.
 
 constexpr int kCrystals = 9999;  // in place of an item

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+class GamePlayerGiftInfo;
 class GamePlayerInfo;
 struct PlayerRecord;
 
@@ -50,6 +51,15 @@ struct Prize {
 };
 std::span<const Prize> prizesOf(int draw);
 Reward prizeAt(int draw, int place);  // none for a place that the draw does not have
+
+// The draws of a kind that the player has had today.
+struct DrawsToday {
+    bool areUsed() const { return most > 0 && done >= most; }
+
+    int done = 0;
+    int most = 0;  // 0: as many as he likes
+};
+DrawsToday drawsToday(const GamePlayerGiftInfo& gifts, int draw);
 
 // In replies: four digits of item id and four of number, and for notices a kind, four of id and five of
 // number.

@@ -87,6 +87,12 @@ Needs levelsForResearch(int levelNeeded, int level, int centreLevel, int popular
             {"award_10", level + 1, popularityLevel}};
 }
 
+int shipOpenedAt(int yardLevel) {
+    for (int ship = 1; ship <= kOldShipIndexes; ++ship)  // those after them are made elsewhere
+        if (ShipUnlockLevelTable[ship] == yardLevel) return ship;
+    return 0;
+}
+
 // From "0", the id of a ship, or "item;count|ship;count".
 Refit refitOf(int shipIndex) {
     const std::string_view source = ShipLib.text(ShipLib.row(shipIndex), ShipLib.refitSource);

@@ -31,6 +31,9 @@ bool isNearlyDone(const GamePlayerInfo& player, const GamePlayerWorkingInfo::Que
 Needs levelsForBuilding(const PlayerRecord& player, int number, int level);
 Needs levelsForResearch(int levelNeeded, int level, int centreLevel, int popularityLevel);
 
+// The ship that the shipyards can build from this level on; 0: none begins there.
+int shipOpenedAt(int yardLevel);
+
 // What a refit takes beside resources: a ship of the tier before, or several and an item.
 struct Refit {
     int ship = 0;  // its index; 0: nothing becomes this ship

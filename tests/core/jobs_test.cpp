@@ -149,9 +149,10 @@ TEST_F(Jobs, NewLevelsTellWhatTheyOpen) {
         {"711", "58", ship("sample_ship_name_d5")},
         {"711", "59", ""},
         {"712", "7", ""},  // the other shipyard is further
+        {"711", "10", ""},
     };
-    player.playerBuildingInfo.cleanSharedBuildingInfo();
-    ASSERT_GT(player.playerBuildingInfo.levelOf(11), player.playerBuildingInfo.levelOf(12));
+    player.playerBuildingInfo.setLevel(11, 13);  // as a record says that comes just before
+    player.playerBuildingInfo.setLevel(12, 10);
     for (const auto& each : cases) {
         SCOPED_TRACE(std::string(each.id) + " " + each.level);
         player.m_arrWorldChat.clear();

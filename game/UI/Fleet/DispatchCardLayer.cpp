@@ -60,9 +60,6 @@ std::string targetOf(const GamePlayerFleet& fleet, bool namesLevel) {
     return name + formatText(" (%03d,%03d)", fleet.iEndPOS_X, fleet.iEndPOS_Y);
 }
 
-// The server has landed it by then.
-constexpr int kServersSeconds = 3;
-
 Hold holdNow(const GamePlayerFleet& fleet) { return holdOf(fleet, serverNow()); }
 
 }  // namespace
@@ -120,13 +117,13 @@ void DispatchCardPiece::RefreshNode(int position) {
 }
 
 void DispatchCardPiece::showVoyage(const GamePlayerFleet& fleet) {
-    int left = secondsLeft(fleet) + kServersSeconds;
+    int left = secondsLeft(fleet) + kSettled;
     if (left <= 0) {
         GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 2);
         left = 1;
     }
     _voyage.format = gameText(missionOf(fleet)->bar);
-    _voyage.unpaid = kServersSeconds;
+    _voyage.unpaid = kSettled;
     _voyage.show(true, fleet.m_iSailingTime, left);
 }
 
@@ -227,8 +224,7 @@ void DispatchCardInfo::showTime(float) {
     if (!fleet) return;
     const UIhelper& times = *UIhelper::sharedUIhelper();
     if (fleet->m_iPKType != Collects)
-        return setText(_time, "costTime2",
-                       times.getUitime(std::max(1, secondsLeft(*fleet) + kServersSeconds)));
+        return setText(_time, "costTime2", times.getUitime(std::max(1, secondsLeft(*fleet) + kSettled)));
     const int left = holdNow(*fleet).secondsToFull();
     left > 0 ? setText(_time, "costTime1", times.getUitime(left)) : setText(_time, "holdIsFull");
 }

@@ -47,7 +47,7 @@ void DailyLotto::FirstRechargeReward(Node*, int) {
         showResult(screenAround(this), facade().GiftC4(), {{kOtherResult, "netretcode_Other"}});
     } else {
         showNotice(screenAround(this),
-                   formatText("%s%s!", gameText("first_reward"), gameText("Arena_reward_have_get")));
+                   exclaimed(gameText("first_reward") + gameText("Arena_reward_have_get"), "!"));
     }
 }
 
@@ -70,25 +70,22 @@ void DailyTaskPiece::bind(LayoutBinder& layout) {
 void DailyTaskPiece::RefreshPiece() {
     struct Draw {
         const char *picture, *title, *note;
-        int most;  // a day; 0: as often as one likes
     };
-    constexpr Draw kDraws[] = {{"item_baoxiang_04.png", "daily_lotto_tip_2", "daily_lotto_tip_4", 1},
-                               {"item_baoxiang.png", "daily_lotto_tip_6", "daily_lotto_tip_8", 5},
-                               {"item_baoxiang_09.png", "daily_lotto_tip_9", "daily_lotto_unlimited", 0}};
+    constexpr Draw kDraws[] = {{"item_baoxiang_04.png", "daily_lotto_tip_2", "daily_lotto_tip_4"},
+                               {"item_baoxiang.png", "daily_lotto_tip_6", "daily_lotto_tip_8"},
+                               {"item_baoxiang_09.png", "daily_lotto_tip_9", "daily_lotto_unlimited"}};
     if (kind < 1 || kind > 3) return;
     const Draw& draw = kDraws[kind - 1];
-    const GamePlayerGiftInfo& gifts = player().playerGiftInfo;
-    const int done = kind == 1 ? gifts.freeDraws : gifts.paidDraws;
-    const bool isOver = draw.most > 0 && done >= draw.most;
+    const DrawsToday today = drawsToday(player().playerGiftInfo, kind);
     _face.show({gameText(draw.title), "", draw.picture}, gameText(draw.note));
-    _face.number->setVisible(draw.most > 0);
-    if (draw.most > 0) _face.showNumber(formatText("%d/%d", done, draw.most));
+    _face.number->setVisible(today.most > 0);
+    if (today.most > 0) _face.showNumber(formatText("%d/%d", today.done, today.most));
     if (kind == 1)
         _face.offer("draw");
     else
         _face.offerFor(price::draw(kind), "draw");
-    if (isOver) paint(_face.button, ButtonLook::Waits);
-    _face.button->setEnabled(!isOver);
+    if (today.areUsed()) paint(_face.button, ButtonLook::Waits);
+    _face.button->setEnabled(!today.areUsed());
 }
 
 void DailyTaskPiece::ExtractButton(Node*, int) {

@@ -2,10 +2,9 @@
 
 #include "game/Gameplayerinfo/GameWorldSimpleOne.h"
 #include "game/UI/Shared/Screen.h"
+#include "game/protocol/SavedList.h"
 
 namespace {
-
-constexpr int kMostBookmarks = 40;
 
 const GameWorldSimpleOne& target() { return *GameWorldSimpleOne::sharedGameWorldSimpleOne(); }
 int cellX() { return target().placeCode / 1000; }
@@ -21,7 +20,7 @@ std::string refusalOf(int result) {
         case 2:
             return gameText("islandMoveInputError");
         case 3:
-            return gameText("collect_border_max_num", kMostBookmarks);
+            return gameText("collect_border_max_num", kSavedListSize);
         case 5:
             return gameText("netretcode_17");
         case 6:

@@ -86,7 +86,8 @@ int GameSysChatLogic::chat_93_SendWorldMsg(const Dict& line) {
 }
 
 int GameSysChatLogic::chat_96_SendUnionMsg(const Dict& line) {
-    return say(96, readNumber(line.get("_ChatChannel")), {line.get("_ChatContent"), ""});
+    return say(96, readNumber(line.get("_ChatChannel")),
+               {line.get("_ChatContent"), player().m_C_PlayerUnionInfo.get_UnionID()});
 }
 
 int GameSysChatLogic::say(int id, int channel, const Draft& line) {

@@ -40,7 +40,7 @@ public:
     // heard comes back to its own, unless he has begun another there, and notification::chatDraft tells the
     // channel.
     struct Draft {
-        std::string text, recipient;
+        std::string text, recipient;  // a player's name or an alliance's id
     };
     using Drafts = std::map<int, Draft>;
     Drafts drafts;
@@ -80,6 +80,6 @@ private:
     bool m_bNetBingState = false;  // the server knows whose connection it is
     bool m_bAutoConnect = true;
     bool m_bIsKicked = false;
-    std::string _speaker;           // the id of the player whose lines these are
-    Drafts _unheard;                // the last line, until it comes back from the server
+    std::string _speaker;  // the id of the player whose lines these are
+    Drafts _unheard;       // the last line, until it comes back from the server
 };

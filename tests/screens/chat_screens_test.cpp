@@ -36,6 +36,7 @@ protected:
         GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
         facade.ServerchangeDefTextList(3);
         player.m_strNickName = "Ann";
+        player.m_C_PlayerUnionInfo.Join_The_Union("A007", "06Sharks000000000000");
         connect();
         free();  // the player's record that it asks for is no matter here
     }
@@ -199,10 +200,33 @@ TEST_F(ChatScreensTest, ALineThatNobodyHasHeardComesBack) {
     EXPECT_EQ(box(window, ChatLayer::kTagMessage)->text(), "Are you there? Bob?");
     EXPECT_EQ(box(window, ChatLayer::kTagRecipient)->text(), "Bob");
 
-    // Nor does it go to Bob once it is meant for somebody else.
+    // What Bob was to read is not offered to somebody else.
+    window->whisperTo("Bob");
+    EXPECT_EQ(box(window, ChatLayer::kTagMessage)->text(), "Are you there? Bob?");
     window->whisperTo("Cleo");
-    window->removeFromParent();
-    EXPECT_EQ(box(open(chat.drafts.begin()->first), ChatLayer::kTagRecipient)->text(), "Cleo");
+    EXPECT_EQ(box(window, ChatLayer::kTagRecipient)->text(), "Cleo");
+    EXPECT_EQ(box(window, ChatLayer::kTagMessage)->text(), "");
+    EXPECT_TRUE(chat.drafts.empty());
+}
+
+// Neither what it has said nor what it was to hear.
+TEST_F(ChatScreensTest, NothingOfAFormerAllianceStaysInTheChat) {
+    auto strip = stage.add(loadLayout<ChatBar>("ChatBar.ccbi", stage.scene()));
+    push(lineOf("Bob", "Hi"));
+    push(lineOf("Dan", "Stage 3 at nine", kAlliance), "96");
+    ChatLayer* window = open(ChatLayer::kAlliance);
+    EditBox* message = box(window, ChatLayer::kTagMessage);
+    message->beginEditing();
+    message->insert("I am in");
+    EXPECT_THAT(textsOf(window), ElementsAre("[Alliance] Dan: Stage 3 at nine"));
+
+    player.m_C_PlayerUnionInfo.Join_The_Union("A008", "06Whales000000000000");
+    ReplyListener::tell(*stage.scene(), &ReplyListener::playerChanged, allChanged());
+    EXPECT_THAT(textsOf(window), ElementsAre());
+    EXPECT_EQ(message->text(), "");
+    window->showPage(ChatLayer::kAll);
+    EXPECT_THAT(textsOf(window), ElementsAre("[World] Bob: Hi"));
+    EXPECT_TRUE(nodeWithWords(*strip, "[World]Bob:Hi"));
 }
 
 // A whisper that has not gone out is nothing that everybody may read.
@@ -271,6 +295,7 @@ TEST_F(ChatScreensTest, ACardOffersWhatMakesSense) {
         const char* name;
         bool canBefriend, canBlock;
     } cases[] = {{"Cleo", true, true}, {"Bob", false, true}, {"Troll", true, false}, {"Ann", false, false}};
+    facade.m_bSocialListChanged = true;  // somebody else's place in it
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
         auto screen = stage.add(Node::create());

@@ -1,5 +1,7 @@
 #include "game/UI/Communication/ChatBar.h"
 
+#include <algorithm>
+
 #include "engine/base/Text.h"
 #include "game/UI/Communication/ChatLayer.h"
 #include "game/UI/Shared/Screen.h"
@@ -29,13 +31,17 @@ void ChatBar::bind(LayoutBinder& layout) {
     layout.handler("ChatButton2", &ChatBar::ChatButton2);
 }
 
-void ChatBar::onNodeLoaded() {
-    ChatMainMap::onNodeLoaded();
-    refreshChatBar();
-}
+void ChatBar::onNodeLoaded() { refreshChatBar(); }
 
 void ChatBar::refreshChatBar() {
-    if (!player().m_arrAllChat.empty()) show(player().m_arrAllChat.front());
+    const GamePlayerInfo::Rows& lines = player().m_arrAllChat;
+    const auto newest = std::find_if(lines.begin(), lines.end(), isHeard);
+    newest == lines.end() ? ChatMainMap::onNodeLoaded() : show(*newest);
+}
+
+// What the strip shows may be by somebody whom the player hears no more.
+void ChatBar::playerChanged(const ServerReply& reply) {
+    if (reply.changed(Part::Friends, Part::Alliance)) refreshChatBar();
 }
 
 void ChatBar::replyArrived(const ServerReply& reply) {

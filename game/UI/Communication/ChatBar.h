@@ -23,6 +23,7 @@ class ChatBar : public ChatMainMap, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void playerChanged(const ServerReply& reply) override;
     void replyArrived(const ServerReply& reply) override;
 
     void refreshChatBar();

@@ -193,6 +193,7 @@ void ChatLayer::Box4Button3(Node*, int) {
 
 void ChatLayer::whisperTo(const std::string& name) {
     showPage(kPrivate);
+    if (name != addressee()) _message->setText("");
     _recipient->setText(name);
     keepDraft();
 }
@@ -254,18 +255,25 @@ void ChatLayer::keyboardMoves() {
 
 void ChatLayer::editBoxTextChanged(EditBox*, const std::string&) { keepDraft(); }
 
+std::string ChatLayer::addressee() const {
+    if (_page == kAlliance) return player().m_C_PlayerUnionInfo.get_UnionID();
+    return _page == kPrivate ? _recipient->text() : "";
+}
+
 // Each page keeps its own line: no whisper may go out to everybody.
 void ChatLayer::keepDraft() {
     if (_message->text().empty())
         chat().drafts.erase(_page);
     else
-        chat().drafts[_page] = {_message->text(), _page == kPrivate ? _recipient->text() : ""};
+        chat().drafts[_page] = {_message->text(), addressee()};
 }
 
+// What the former alliance was to hear is not for the next one.
 void ChatLayer::showDraft() {
     const auto begun = chat().drafts.find(_page);
-    _message->setText(begun == chat().drafts.end() ? "" : begun->second.text);
-    if (begun != chat().drafts.end() && _page == kPrivate) _recipient->setText(begun->second.recipient);
+    const bool isThere = begun != chat().drafts.end();
+    if (isThere && _page == kPrivate) _recipient->setText(begun->second.recipient);
+    _message->setText(isThere && begun->second.recipient == addressee() ? begun->second.text : "");
 }
 
 // Only the return key sends, and the next line can be typed at once.

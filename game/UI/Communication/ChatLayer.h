@@ -59,6 +59,7 @@ private:
     void addLine(const ChatLine::Record& record);
     bool say(const std::string& text);
     bool mayWhisperTo(const std::string& name);
+    std::string addressee() const;
     void keepDraft();
     void showDraft();
     void lineCameBack(const Payload& channel);

@@ -9,7 +9,7 @@
 
 namespace {
 
-enum Field { kRecipient = 0, kChannel = 3, kKind = 4, kNickname = 5, kLevel = 7, kText = 12, kFields = 13 };
+enum Field { kRecipient, kAllianceId, kChannel = 3, kKind, kNickname, kLevel = 7, kText = 12, kFields };
 enum Channel { kWorld = 1, kAlliance, kWhisper, kSystem, kMaster, kOwnWhisper };
 
 constexpr Color kOrange{255, 128, 0};
@@ -50,6 +50,8 @@ std::string wordsOf(const ChatLine::Record& record, ChatLine& line) {
 bool isHeard(const ChatLine::Record& record) {
     if (record.size() != kFields) return true;
     const int channel = readNumber(record[kChannel]);
+    if (channel == kAlliance && record[kAllianceId] != player().m_C_PlayerUnionInfo.get_UnionID())
+        return false;
     return channel < kWorld || channel > kWhisper || !player().checkBlackList(record[kNickname]);
 }
 

@@ -31,5 +31,5 @@ private:
     void shorten();
 };
 
-// Whether the player wants to hear who speaks in this line.
+// Whether the player still hears who speaks in this line: nobody of a former alliance, nor of his blacklist.
 bool isHeard(const ChatLine::Record& record);

@@ -75,11 +75,9 @@ int ChatPlayerInfo::relation() const {
     return relation;
 }
 
-// What could not be saved may be tried again.
 void ChatPlayerInfo::refreshState() {
-    const int saved = facade().m_bSocialListChanged ? kStranger : relation();
-    _friend->setEnabled(!isPlayerHimself() && saved != kFriend);
-    _blacklist->setEnabled(!isPlayerHimself() && saved != kBlacklisted);
+    _friend->setEnabled(!isPlayerHimself() && relation() != kFriend);
+    _blacklist->setEnabled(!isPlayerHimself() && relation() != kBlacklisted);
 }
 
 void ChatPlayerInfo::replyArrived(const ServerReply& reply) {

@@ -28,15 +28,6 @@ int storedDuty(const Island& island) {
     return island.duty.empty() ? alliance::Member : readNumber(island.duty);
 }
 
-void keepCounts(const GamePlayerUnionInfo& before, GamePlayerUnionInfo& now) {
-    now.set_moneyDonateTimes(before.get_moneyDonateTimes());
-    now.set_metalDonateTimes(before.get_metalDonateTimes());
-    now.set_oilDonateTimes(before.get_oilDonateTimes());
-    now.set_siliconDonateTimes(before.get_siliconDonateTimes());
-    now.set_uraniumDonateTimes(before.get_uraniumDonateTimes());
-    now.set_m_iChallengingTimes(before.get_m_iChallengingTimes());
-}
-
 // The opened boxes have no place in the record of who is in no alliance.
 std::string dayOfBoxes(const PlayerRecord& player) {
     return std::to_string(dayOf(player.m_lUpdateTime)) + '|';
@@ -50,10 +41,19 @@ Member memberOf(Island& island) { return {&island, recordOf(island), storedDuty(
 
 Alliances::Alliances(Archive& archive) : Shelf(archive, ".alliance", kLines) {}
 
+// From "A001" to "Z999". No id comes twice: players still hold that of an alliance that has ended.
 Alliance& Alliances::found(std::string_view name) {
-    int number = 1;
-    while (byId(formatText("A%03d", number))) ++number;
-    Alliance& alliance = add(formatText("A%03d", number));
+    constexpr std::string_view kLast = "lastAlliance";  // the file of the last number given out
+    constexpr int kOfALetter = 1000, kMost = 26 * kOfALetter - 1;
+    const auto last = _archive.files().find(kLast);
+    int number = last == _archive.files().end() ? 0 : readNumber(last->second);
+    std::string id;
+    do {
+        number = number % kMost + 1;
+        id = static_cast<char>('A' + number / kOfALetter) + formatText("%03d", number % kOfALetter);
+    } while (byId(id));
+    _archive.put(std::string(kLast), std::to_string(number));
+    Alliance& alliance = add(id);
     alliance.name = name;
     setLevels(alliance, GameUnion());
     return alliance;
@@ -128,7 +128,7 @@ void join(Island& island, PlayerRecord& player, const Alliance& alliance, int du
     GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
     const GamePlayerUnionInfo before = membership;
     membership.Join_The_Union(alliance.id, nameSlot(alliance.name, 20));
-    keepCounts(before, membership);
+    membership.keepCounts(before);
     const std::string day = dayOfBoxes(player);
     for (std::size_t stage = 1; island.boxes.starts_with(day) && day.size() + stage <= island.boxes.size();
          ++stage)
@@ -144,7 +144,7 @@ void leave(Island& island, PlayerRecord& player) {
         island.boxes += std::to_string(membership.get_EliteGiftFlag(stage));
     const GamePlayerUnionInfo before = membership;
     membership.Exit_The_Union();
-    keepCounts(before, membership);
+    membership.keepCounts(before);
     island.duty.clear();
     island.donated.clear();
 }
@@ -182,7 +182,9 @@ void appoint(Realm& realm, Alliance& alliance, Island& member, int duty) {
 void expectAnswers(Realm& realm, const Island& applicant) {
     constexpr int kSeconds = 60;
     if (recordOf(applicant).m_C_PlayerUnionInfo.isInUnion()) return;
+    if (!realm.applicants.insert(applicant.id).second) return;
     realm.later.emplace(realm.now + realm.duration(kSeconds), [id = applicant.id](Realm& later) {
+        later.applicants.erase(id);
         Island& player = *later.islands.byId(id);
         for (const auto& [allianceId, members] : membersOfAll(later))
             if (isNeighbour(*members.front().island) &&

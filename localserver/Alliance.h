@@ -59,7 +59,8 @@ void leave(Island& island, PlayerRecord& player);
 void changeRecord(Realm& realm, Island& island, const std::function<void(PlayerRecord&)>& change);
 // False when the alliance is full.
 bool admit(Realm& realm, Alliance& alliance, Island& applicant);
-// Leaders among the neighbours let everybody in, after a minute.
+// Leaders among the neighbours let everybody in, after a minute: one answer waits for him, however often he
+// applies.
 void expectAnswers(Realm& realm, const Island& applicant);
 
 void appoint(Realm& realm, Alliance& alliance, Island& member, int duty);

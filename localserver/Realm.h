@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -51,7 +52,8 @@ public:
     std::vector<Push> news;    // of those that are kept
     std::deque<Order> orders;
     std::multimap<long long, std::function<void(Realm&)>> later;  // what is due at a time
-    long long now = 0;  // the moment that is being played, epoch seconds
+    std::set<std::string> applicants;  // for whom an answer of his neighbours is due: see expectAnswers()
+    long long now = 0;                 // the moment that is being played, epoch seconds
     Pace letterPace{20, 600};
     std::map<int, Ranking> rankings;  // by list: see Rankings.cpp
 

@@ -66,6 +66,9 @@ public:
     auto begin() const { return _entries.begin(); }
     auto end() const { return _entries.end(); }
 
+protected:
+    Archive& _archive;
+
 private:
     void read(Entry& entry, std::string_view content) const {
         for (const std::string& line : splitText(content, "\n"))
@@ -74,7 +77,6 @@ private:
                     entry.*member = unescaped(std::string_view(line).substr(name.size() + 1));
     }
 
-    Archive& _archive;
     const std::string _ending;
     const std::span<const Line> _lines;
     std::map<std::string, Entry, std::less<>> _entries;

@@ -50,10 +50,12 @@ void GamePlayerUnionInfo::resetUnionData() {
 }
 
 void GamePlayerUnionInfo::clearCounts() {
-    for (int* count : {&m_iMetalDonateTimes, &m_iOilDonateTimes, &m_iSiliconDonateTimes,
-                       &m_iUraniumDonateTimes, &m_iMoneyDonateTimes, &m_iChallengingTimes})
-        *count = 0;
+    for (auto count : kCounts) this->*count = 0;
     m_arrEliteGiftFlags = {};
+}
+
+void GamePlayerUnionInfo::keepCounts(const GamePlayerUnionInfo& before) {
+    for (auto count : kCounts) this->*count = before.*count;
 }
 
 int GamePlayerUnionInfo::setTimes(int& held, int times, int limit) {

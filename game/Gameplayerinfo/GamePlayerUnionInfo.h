@@ -62,6 +62,8 @@ public:
     int Join_The_Union(std::string_view id, std::string_view nick);
     int Approved_To_Apply_Join_The_Union(std::string_view id, std::string_view nick);
     int Exit_The_Union();
+    // A day's limits hold wherever the player is, though both of these begin anew.
+    void keepCounts(const GamePlayerUnionInfo& before);
     int Deal_transtype_E6(std::string_view id);
 
     int m_iChallengingTimes = 0;
@@ -84,6 +86,10 @@ private:
     int m_iSiliconDonateTimes = 0;
     int m_iUraniumDonateTimes = 0;
     int m_iMoneyDonateTimes = 0;
+    static constexpr int GamePlayerUnionInfo::*kCounts[] = {
+        &GamePlayerUnionInfo::m_iMetalDonateTimes,   &GamePlayerUnionInfo::m_iOilDonateTimes,
+        &GamePlayerUnionInfo::m_iSiliconDonateTimes, &GamePlayerUnionInfo::m_iUraniumDonateTimes,
+        &GamePlayerUnionInfo::m_iMoneyDonateTimes,   &GamePlayerUnionInfo::m_iChallengingTimes};
     std::array<int, kEliteStages> m_arrEliteGiftFlags{};
     std::string m_strApplications;
     std::string m_strUnionNickName;  // two digits of length, then the name

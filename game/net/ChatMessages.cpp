@@ -89,9 +89,11 @@ void systemMessage(const std::string& body) {
         GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();
         GamePlayerUnionInfo& membership = player.m_C_PlayerUnionInfo;
         if (field(fields, 5) != membership.get_UnionID()) {
-            membership.Join_The_Union(field(fields, 5), membership.get_UnionNickName());
+            const GamePlayerUnionInfo before = membership;
+            membership.Join_The_Union(field(fields, 5), before.get_UnionNickName());
+            membership.keepCounts(before);
             player.Calculated_on_basic_data();
-            GameSysMsgInfo::sharedGameSysMsgInfo()->ask("81");
+            for (const char* news : {"81", "22"}) GameSysMsgInfo::sharedGameSysMsgInfo()->ask(news);
         }
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
     }

@@ -192,9 +192,12 @@ void whatHasCome(Reply& reply) {
 void playerRecord(Reply& reply) {
     const std::string alliance = reply.player.m_C_PlayerUnionInfo.get_UnionID();
     if (!reply.facade.applyPlayerRecord(reply.body)) return reply.unreadable();
-    // The chat connection is bound to the alliance.
-    if (alliance != reply.player.m_C_PlayerUnionInfo.get_UnionID())
+    // The chat connection is bound to the alliance, and its technologies come with its home.
+    if (alliance != reply.player.m_C_PlayerUnionInfo.get_UnionID()) {
+        reply.player.m_C_Union.cleanSharedUnionInfo();
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("81", "", "", 1);
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
+    }
     reply.facade.UsercleanOnlineMassage();
     reply.facade.UsermakeOnlineMassage();
     postReply(reply, notification::mainReply);

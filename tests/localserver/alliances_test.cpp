@@ -172,6 +172,9 @@ TEST_F(Alliances, DutiesSayWhoMayDoWhat) {
     ann.ask("E6", {id});
     EXPECT_EQ(bob.ask("E2", {"Sharks"}).code, "E1") << "the last one took it with him";
     EXPECT_FALSE(membershipOf(bob).hasAppliedTo(id));
+    const std::string former = id;
+    found();
+    EXPECT_NE(id, former) << "what was said and shared in one is not for the next";
 }
 
 TEST_F(Alliances, WriteTextsAndLetters) {

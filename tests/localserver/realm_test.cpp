@@ -106,6 +106,22 @@ TEST_F(RealmTest, HostileNumbersChangeNothing) {
     EXPECT_EQ(answerPlayer(realm, "81", {ann.id, fleet.getQenStringFleetInfo()}).body, "5");
 }
 
+// Thousands of them, due at one moment, would hold up everybody else.
+TEST_F(RealmTest, OneAnswerWaitsForAnApplicantHoweverOftenHeApplies) {
+    settleNeighbours(realm);
+    Island& ann = settle("Captain.Ann", 0);
+    realm.enter(ann)->playerCommanderInfo.level = kHallLevel;
+    realm.leave(ann);
+    const std::size_t before = realm.later.size();
+    for (int round = 0; round < 3; ++round)
+        for (const char* mode : {"1", "2"})
+            EXPECT_EQ(answerPlayer(realm, "E4", {ann.id, "A001", mode}).code, "00");
+    answerPlayer(realm, "E4", {ann.id, "A002", "1"});
+    ASSERT_EQ(realm.later.size(), before + 1);
+    std::prev(realm.later.end())->second(realm);
+    EXPECT_EQ(recordOf(ann).m_C_PlayerUnionInfo.get_UnionID(), "A002");
+}
+
 TEST_F(RealmTest, NeighboursServeTheirAllianceOrLookForOne) {
     constexpr int kTurn = 30, kHours = 2 * 3600;
     if (dayOf(realm.now + kHours) != dayOf(realm.now)) realm.now += kHours;

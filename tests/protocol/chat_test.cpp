@@ -224,13 +224,14 @@ TEST_F(Chat, AnAllianceTakesItsNewMember) {
     EXPECT_EQ(push("9C", "B000000001|0|1|1|Welcome|A007"), "");
     EXPECT_EQ(push("9C", "A123456789|0|0|1|News|A007"), "_Net_TransType=9C _RetStr=News");
     EXPECT_TRUE(chat.getNetBingState());
+    player.m_C_PlayerUnionInfo.set_oilDonateTimes(3);  // earlier today, to another alliance
     EXPECT_EQ(push("9C", "A123456789|0|1|1|Welcome|A007"), "_Net_TransType=9C _RetStr=Welcome _Membership=1");
     EXPECT_EQ(player.m_C_PlayerUnionInfo.get_UnionID(), "A007");
     EXPECT_FALSE(chat.getNetBingState());
+    EXPECT_EQ(player.m_C_PlayerUnionInfo.get_oilDonateTimes(), 3) << "the next gift's price follows";
     EXPECT_EQ(sent(), "E8|A123456789|A007") << "its technologies help his ships at once";
-    EXPECT_TRUE(until([&] { return waiting().ends_with("90"); })) << waiting();
+    EXPECT_TRUE(until([&] { return waiting() == "22 90"; })) << waiting();
 
-    player.m_C_PlayerUnionInfo.set_oilDonateTimes(3);
     push("9C", "A123456789|0|1|1|Promoted|A007");
     EXPECT_EQ(player.m_C_PlayerUnionInfo.get_oilDonateTimes(), 3);
 }

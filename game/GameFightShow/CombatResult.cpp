@@ -47,7 +47,8 @@ void CombatBackground::updateShowPKOver(float) { showPKOver(); }
 void CombatBackground::showPKOver() {
     setPace(1);
     const int result = _replay.empty() ? 0 : readFightEntry(_replay[_replay.size() - 1]).result;
-    const bool won = result == 1;
+    const bool hasHeld = result == 0 && _fight.side == 2;  // a draw is the defender's, as in his report
+    const bool won = result == 1 || hasHeld;
     const bool isContest = _fight.kind == FightType::UnionStage || _fight.kind == FightType::Arena;
     HelperX::gameCCLog(won ? "战斗结束!胜利" : result == 0 ? "战斗结束!平局" : "战斗结束!失败");
     if (!won) return showResult(isContest ? "WinLayer.ccbi" : "LoseLayer.ccbi", false);

@@ -55,9 +55,9 @@ protected:
 
     // The engine has fought when this returns.
     Ref<CombatBackground> open(const std::string& text, FightType kind = FightType::CheckPoint,
-                               int tag = kTagFight) {
+                               int tag = kTagFight, int side = 1) {
         GameFightOne fight;
-        fight.getPlayerFight(text, 1, "Ann", "Bo");
+        fight.getPlayerFight(text, side, "Ann", "Bo");
         fight.kind = kind;
         fight.battle = text;
         Ref<CombatBackground> show = loadLayout<CombatBackground>("CombatBackground.ccbi", sea);
@@ -195,7 +195,7 @@ TEST_F(FightShow, TwoShowsDoNotDisturbEachOther) {
 }
 
 TEST_F(FightShow, EndsByWhoWatches) {
-    // The left side wins at once, or loses.
+    // The left side wins at once, or loses; or nobody is there. Who has held his island has won.
     const std::string none(58, '0'), weak = "001-0001000-0001000-0001000-0001000-0001000-0001000";
     const std::string strong =
         "120"
@@ -214,15 +214,21 @@ TEST_F(FightShow, EndsByWhoWatches) {
                               "00000001" +
                               weak.substr(11)) +
                              none + strong + none;
+    const std::string drawn = "00001" + weak + none + weak + none;
+    const struct {
+        const std::string& text;
+        int side;
+        bool isWon;
+    } fights[] = {{won, 1, true}, {lost, 1, false}, {drawn, 1, false}, {drawn, 2, true}};
     for (int tag : {kTagFightSeen, kTagFightReplay, kTagFight}) {
-        for (const std::string& text : {won, lost}) {
-            Ref<CombatBackground> show = open(text, FightType::Player, tag);
+        for (const auto& [text, side, isWon] : fights) {
+            Ref<CombatBackground> show = open(text, FightType::Player, tag, side);
             ASSERT_EQ(text.size(), 223u);
             sound::takeHistory();
             play(*show);
             EXPECT_TRUE(isOver(*show));
-            if (tag == kTagFightSeen || text == won) {
-                EXPECT_FALSE(show->parent()) << tag;
+            EXPECT_EQ(!show->parent(), tag == kTagFightSeen || isWon) << tag;
+            if (!show->parent()) {
                 EXPECT_THAT(sound::takeHistory(), Contains("music background.mp3 loop"));
             }
             sea->removeAllChildren();

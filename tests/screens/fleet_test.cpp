@@ -331,6 +331,28 @@ TEST_F(FleetTest, FleetsAtSeaAreHurriedAndRecalledByTheirOwnId) {
     }
 }
 
+// Where the chart shows wild land a player may live.
+TEST_F(FleetTest, AFleetIsNamedAfterWhoeverItSailsTo) {
+    GamePlayerFleet at;
+    at.setDiverErurQuantity(1, 28, 9);
+    at.set_FleetID("0000000001");
+    at.set_strDesc("Bob");
+    at.iEndPOS_X = 2;
+    at.iEndPOS_Y = 5;
+    for (const auto& [mission, name] : {std::pair{ToPlayer, "Bob (002,005)"},
+                                        {HomeFromPlayer, "Bob (002,005)"},
+                                        {ToWildLand, "Uranium Island LV.32 (002,005)"},
+                                        {Recalled, "Uranium Island (002,005)"}}) {
+        at.m_iPKType = mission;
+        player.m_C_PlayerShipInfoPK.cleanSharedShipInfoPK();
+        player.m_C_PlayerShipInfoPK.addOneFleet(at);
+        open(FleetHubMode::Defence, 0, FleetHub::Missions);
+        EXPECT_TRUE(shows(name)) << name;
+        free();
+        stage.tapOn(hub, "CloseButton");
+    }
+}
+
 // The list waits while a finger rests on it; meanwhile the fleets before that one have come home.
 TEST_F(FleetTest, ARowStaysWithItsFleet) {
     GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
@@ -345,7 +367,8 @@ TEST_F(FleetTest, ARowStaysWithItsFleet) {
         fleets.addOneFleet(at);
     }
     open(FleetHubMode::Defence, 0, FleetHub::Missions);
-    const auto rows = hub->getChildByTag(hub->kTagMissions)->childByTag<RowList>(4001)->rows<DispatchCardPiece>();
+    const auto rows =
+        hub->getChildByTag(hub->kTagMissions)->childByTag<RowList>(4001)->rows<DispatchCardPiece>();
     ASSERT_EQ(rows.size(), 2u);
     fleets.deleteOneFleet(1);
     for (const char* button : {"BoxUpdateButton", "BoxInfoButton"}) stage.tapOn(rows[0], button);

@@ -47,11 +47,12 @@ const MissionLook* missionOf(const GamePlayerFleet& fleet) {
     return type >= 1 && type <= static_cast<int>(std::size(kMissions)) ? &kMissions[type - 1] : nullptr;
 }
 
-// Wild land has its name on the chart; the fleet's own record keeps the language in which it set out.
+// Wild land has its name on the chart, unless a player lives there; the fleet's own record keeps the language in
+// which it set out.
 std::string targetOf(const GamePlayerFleet& fleet, bool namesLevel) {
     std::string name = fleet.get_strDesc(), level = fleet.get_strLevel();
-    const int island = wildLandAt(fleet.iEndPOS_X, fleet.iEndPOS_Y);
-    if (island > 0) {
+    const bool isPlayers = fleet.m_iPKType == ToPlayer || fleet.m_iPKType == HomeFromPlayer;
+    if (const int island = wildLandAt(fleet.iEndPOS_X, fleet.iEndPOS_Y); island > 0 && !isPlayers) {
         name = gameText(
             WorldIslandLib.text(WorldIslandLib.row(island / 100, island % 100), WorldIslandLib.nameKey));
         level = std::to_string(island % 100);

@@ -105,9 +105,7 @@ const Island* enemyFor(Realm& realm, const PlayerRecord& player) {
     for (const auto& [id, island] : realm.islands) {
         if (!isNeighbour(island) || listOfFleets(island).m_iFleetCount > 1) continue;
         const PlayerRecord record = recordOf(island);
-        const GamePlayerUnionInfo& membership = record.m_C_PlayerUnionInfo;
-        if (membership.isInUnion() && membership.get_UnionID() == player.m_C_PlayerUnionInfo.get_UnionID())
-            continue;
+        if (areAllies(record, player)) continue;
         const int distance = std::abs(record.playerCommanderInfo.level - player.playerCommanderInfo.level);
         if (!enemy || distance < nearest) enemy = &island, nearest = distance;
     }
@@ -160,8 +158,7 @@ void expectRaid(Realm& realm, Island& player) {
 void raid(Realm& realm, Island& player) {
     constexpr double kPart = 0.5;  // of his formation: who has a defence can win
     const PlayerRecord record = recordOf(player);
-    const int shield = record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace];
-    const bool isSafe = record.m_lUpdateTime + shield > realm.now || isOn(realm, kTruce);
+    const bool isSafe = isProtected(record, realm.now) || isOn(realm, kTruce);
     player.raid = isSafe ? std::to_string(realm.now + kHour) : "0";
     realm.islands.save(player);
     if (isSafe) return;

@@ -33,6 +33,16 @@ bool hasBlocked(const Island& island, std::string_view name) {
     return std::find(entries.begin(), entries.end(), std::string(name) + "#2") != entries.end();
 }
 
+bool areAllies(const PlayerRecord& one, const PlayerRecord& other) {
+    const GamePlayerUnionInfo& membership = one.m_C_PlayerUnionInfo;
+    return membership.isInUnion() && membership.get_UnionID() == other.m_C_PlayerUnionInfo.get_UnionID();
+}
+
+bool isProtected(const PlayerRecord& player, long long now) {
+    const int shield = player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace];
+    return shield > 0 && player.m_lUpdateTime + shield > now;
+}
+
 Islands::Islands(Archive& archive) : Shelf(archive, ".player", kLines) {}
 
 // The id is all that a client shows to prove who it is, so nobody shall guess the next one.

@@ -40,6 +40,10 @@ PlayerRecord recordOf(const Island& island);
 // Whether this player has the other one on his blacklist.
 bool hasBlocked(const Island& island, std::string_view name);
 
+bool areAllies(const PlayerRecord& one, const PlayerRecord& other);
+// By a peace shield, now; time has passed since he was last heard of.
+bool isProtected(const PlayerRecord& player, long long now);
+
 // All players of this server.
 class Islands : public Shelf<Island> {
 public:

@@ -277,6 +277,12 @@ void fightAtMine(Realm& realm, const Attack& attack, GamePlayerInfo& holder) {
     endDefence(realm, attack, encounter, holder);
 }
 
+// Who lives there, or holds the mine; null when nobody does.
+const Island* ownerOf(Realm& realm, std::string_view place) {
+    const auto holder = holderOf(realm, place);
+    return holder ? holder->island : realm.islands.find(&Island::place, place);
+}
+
 using Fight = void (*)(Realm& realm, const Attack& attack, GamePlayerInfo& defender);
 
 void attackOn(const Island& island, GamePlayerInfo& player, GamePlayerFleet& fleet, Mission home,
@@ -358,9 +364,18 @@ void arriveAtPlayer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm
     sailHome(player, fleet, HomeFromPlayer, arrivalOf(fleet), realm);
 }
 
+const char* refusalOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet, Realm& realm) {
+    const bool isWild = WildLand(fleet.iEndPOS_X, fleet.iEndPOS_Y).value != 0;
+    const Island* owner = ownerOf(realm, targetOf(fleet));
+    const bool isOthers = owner && owner->id != player.m_strPlayerID;
+    if (!isOthers) return isWild ? nullptr : refusal::kMovedAway;
+    const PlayerRecord other = recordOf(*owner);
+    if (areAllies(player, other)) return refusal::kAlly;
+    return !isWild && isProtected(other, realm.now) ? refusal::kAtPeace : nullptr;
+}
+
 void raiseAlarm(const GamePlayerInfo& player, const GamePlayerFleet& fleet, Realm& realm) {
-    const auto holder = holderOf(realm, targetOf(fleet));
-    const Island* target = holder ? holder->island : realm.islands.find(&Island::place, targetOf(fleet));
+    const Island* target = ownerOf(realm, targetOf(fleet));
     if (!target || target->id == player.m_strPlayerID) return;
     const std::string_view text =
         said({"%s的舰队正向您驶来！", "%s的艦隊正向您駛來！", "%s is sailing towards you!"});

@@ -17,6 +17,8 @@ struct Island;
 void arriveAtWildLand(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm);
 void arriveAtPlayer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm);
 
+// Why no fight would come of the voyage, as things stand; null when one may.
+const char* refusalOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet, Realm& realm);
 // Whom a fleet that has just sailed threatens is told.
 void raiseAlarm(const GamePlayerInfo& player, const GamePlayerFleet& fleet, Realm& realm);
 

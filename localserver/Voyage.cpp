@@ -60,6 +60,7 @@ Answer sendFleet(Request& request) {
     if (player.playerCommanderInfo.energy < 1) return {"3"};
     if (!isWorldCell(fleet.iEndPOS_X, fleet.iEndPOS_Y) || !ownsShips(player, fleet)) return {"5"};
     if (!canLead(player, fleet)) return {"", refusal::kLeadership};
+    if (const char* refused = refusalOf(player, fleet, request.realm)) return {"", refused};
 
     takeShips(player, fleet);
     useEnergy(player.playerCommanderInfo);

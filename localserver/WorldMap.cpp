@@ -37,15 +37,8 @@ std::string allianceSlot(const PlayerRecord& player) {
     return membership.isInUnion() ? membership.get_UnionNickName() : nameSlot("FFFF", 20);
 }
 
-// Time has passed since he was last heard of.
 char protection(const PlayerRecord& player, const Realm& realm) {
-    const int shield = player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace];
-    return shield > 0 && player.m_lUpdateTime + shield > realm.now ? '1' : '0';
-}
-
-bool areAllies(const PlayerRecord& one, const PlayerRecord& other) {
-    const GamePlayerUnionInfo& membership = one.m_C_PlayerUnionInfo;
-    return membership.isInUnion() && membership.get_UnionID() == other.m_C_PlayerUnionInfo.get_UnionID();
+    return isProtected(player, realm.now) ? '1' : '0';
 }
 
 // --- The map.
@@ -135,7 +128,7 @@ Answer scout(Request& request) {
     const WildLand wild(cell.x, cell.y);
     if (isPlayer ? !found : wild.value == 0) return {"", refusal::kMovedAway};
     const PlayerRecord owner = isPlayer ? recordOf(*found) : PlayerRecord();
-    if (isPlayer && protection(owner, request.realm) == '1') return {"", refusal::kNotNow};
+    if (isPlayer && isProtected(owner, request.realm.now)) return {"", refusal::kNotNow};
     const int level = isPlayer ? owner.playerCommanderInfo.level : wild.level();
     if (request.player.playerResourcesInfo.subtractingMoney(ScoutCostTable[level]) != 0)
         return {request.write().resources(), refusal::kResources};

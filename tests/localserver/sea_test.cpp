@@ -336,6 +336,38 @@ TEST_F(Sea, NothingIsLostInTheHeatOfBattle) {
     EXPECT_GT(ann.reports().size() + bob.reports().size(), 10u) << "they did fight";
 }
 
+// It would cost her energy and her own peace.
+TEST_F(Sea, AVoyageOfWhichNoFightWouldComeIsRefused) {
+    const auto protect = [](PlayerRecord& record) {
+        record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 3'600;
+    };
+    const auto ally = [](PlayerRecord& record) {
+        record.m_C_PlayerUnionInfo.Join_The_Union("A001", nameSlot("Lanterns", 20));
+    };
+    const std::string mine = weakIsland(0);
+    ASSERT_EQ(cleo.send(mine, {40}, true).body[0], '0');
+    while (cleo.look().m_lUpdateTime && cleo.fleets.fleets()[0].m_iPKType != Collects)
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    bob.become(server, protect);
+    cleo.become(server, ally);
+    ann.become(server, [&](PlayerRecord& record) {
+        protect(record);
+        ally(record);
+    });
+    const int energy = ann.record.playerCommanderInfo.energy;
+    for (const auto& [place, code] : {std::pair<std::string, const char*>{"001001", "CA"},  // the open sea
+                                      {ann.place(), "CA"},
+                                      {bob.place(), "CC"},
+                                      {cleo.place(), "CB"},
+                                      {mine, "CB"}})
+        EXPECT_EQ(ann.send(place, {5}).code, code) << place;
+    ann.look();
+    EXPECT_EQ(ann.fleets.m_iFleetCount, 0);
+    EXPECT_EQ(ann.record.playerCommanderInfo.energy, energy);
+    EXPECT_GT(ann.record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace], 3'000);
+    EXPECT_EQ(ann.send(weakIsland(1), {5}).code, "00");
+}
+
 TEST_F(Sea, AShieldEndsForWhoIsAway) {
     bob.become(server, [](PlayerRecord& record) {
         record.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 3'600;

@@ -27,8 +27,8 @@ protected:
         fleet.set_FleetID("77");
         fleet.set_m_iPKType(3);
         fleet.setDiverErurQuantity(1, 5, 30);
-        fleet.set_iEndPOS_X(9);
-        fleet.set_iEndPOS_Y(9);
+        fleet.set_iEndPOS_X(2);  // wild land
+        fleet.set_iEndPOS_Y(5);
     }
 
     static constexpr int kFactory = 16;

@@ -409,6 +409,8 @@ TEST_F(WorldTest, BookmarksAreKeptMarkedAndDeleted) {
     };
     EXPECT_EQ(rename("Two#"), "Two");
     EXPECT_TRUE(isTold("Collect is not valid"));
+    EXPECT_EQ(rename(" "), "Two");
+    EXPECT_TRUE(nodeWithWords(*row(1), "Two")) << "a place without a name could not be found again";
     EXPECT_FALSE(facade.m_bCollectListChanged);
     EXPECT_EQ(rename("Zwei Inseln"), "Zwei Inseln");
     EXPECT_EQ(rename("Zwei"), "Zwei");
@@ -484,7 +486,22 @@ TEST_F(WorldTest, AReportLeadsToAnAttackOrGoes) {
     EXPECT_TRUE(nodeWithWords(*report, "Ann(Gulls) (12,345)"));
     EXPECT_TRUE(nodeWithWords(*report, "Defended by Ann"));
     EXPECT_TRUE(nodeWithWords(*report, "Oil 20"));
-    stage.tapOn(report, "AttackButton");
+    // He may have moved away since.
+    auto attack = [&](const std::string& card, const char* code) {
+        stage.tapOn(report, "AttackButton");
+        EXPECT_EQ(sent(), "71|A123456789|012345|1");
+        answer(card, code);
+        auto* target = popup<WorldTargetInfo>(kTagTargetPopup);
+        if (target) stage.tapOn(target, "AccackButton");
+        return target;
+    };
+    EXPECT_FALSE(attack("", "CA"));
+    ASSERT_TRUE(noticeOn(game));
+    EXPECT_EQ(noticeOn(game)->notice(), gameText("netretcode_CA"));
+    noticeOn(game)->removeFromParent();
+    EXPECT_FALSE(popup(kTagFleetHub));
+    const std::string card = "012345607" + nameSlot("Ann", 30) + "040000077" + nameSlot("Gulls", 20) + "02";
+    EXPECT_TRUE(attack(card, "00"));
     const GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
     EXPECT_EQ(fleet.get_m_iPKType(), 1);
     EXPECT_EQ(fleet.get_strDesc(), "Ann");
@@ -496,9 +513,10 @@ TEST_F(WorldTest, AReportLeadsToAnAttackOrGoes) {
 
     // It would end his own peace shield. The report stays, whatever he says.
     player.playerBufferInfo.seconds[GamePlayerBufferInfo::Peace] = 100;
-    stage.tapOn(report, "AttackButton");
+    auto* target = attack(card, "00");
+    ASSERT_TRUE(target);
     EXPECT_FALSE(popup(kTagFleetHub));
-    auto* question = report->childByTag<SelectLayer>(1110);
+    auto* question = target->childByTag<SelectLayer>(1110);
     ASSERT_TRUE(question);
     EXPECT_EQ(question->notice(), gameText("attack_warning"));
     stage.tapOn(question, "ConfirmButton");

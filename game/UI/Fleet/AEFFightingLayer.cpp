@@ -5,6 +5,7 @@
 #include "game/UI/Fleet/SetFleetLayer.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
+#include "game/rules/Refusals.h"
 
 namespace {
 
@@ -112,10 +113,12 @@ void AEFFightingLayer::replyArrived(const ServerReply& reply) {
     if (reply.id == sentBy(hubMode)) leave();
 }
 
-// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up. Of a
-// fight whose report was lost nothing more is heard than that it took place.
+// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up; or there
+// is nobody to attack. Of a fight whose report was lost nothing more is heard than that it took place.
 void AEFFightingLayer::requestRefused(const ServerReply& reply) {
-    const bool isOver = reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"});
+    const bool isOver =
+        (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"})) ||
+        (reply.id == "81" && isOneOf(reply.code, {refusal::kMovedAway, refusal::kAlly, refusal::kAtPeace}));
     if (isOver || (reply.id == sentBy(hubMode) && reply.code == "L1")) leave();
 }
 

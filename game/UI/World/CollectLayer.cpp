@@ -141,6 +141,8 @@ void CollectPiece::SelectButton1(Node*, int) {
 void CollectPiece::editBoxEditingDidEnd(EditBox*) {
     _name->setEnabled(false);
     _name->setBackground("ccbResources/empty.png");
+    const bool isBlank = _name->text().find_first_not_of(' ') == std::string::npos;
+    if (isBlank) _name->setText(_bookmark[Name]);  // it goes by the name that it has
     if (_name->text() == _bookmark[Name]) return;
     if (_name->text().find_first_of("*%&$#@|") == std::string::npos) {
         _bookmark[Name] = _name->text();

@@ -4,6 +4,7 @@
 #include "game/UI/Shared/Subjects.h"
 #include "game/UI/World/Attack.h"
 #include "game/UI/World/CollectLayer.h"
+#include "game/core/GameQenHelper.h"
 #include "game/tables/Levels.h"
 
 namespace {
@@ -48,7 +49,8 @@ void scout(SelectLayer& dialog) {
     const int result =
         facade().World72(cell.pixelX, cell.pixelY, cell.level, cell.kind != cell.kToldPlayerIsland);
     if (result == kMoneyShort)
-        showNotice(dialog.ancestor(2), gameText("city_info_not_enough_money", ScoutCostTable[cell.level]));
+        showNotice(dialog.ancestor(2), gameText("city_info_not_enough_money",
+                                                GameQenHelper::getUINumber(ScoutCostTable[cell.level])));
     if (Node* target = dialog.parent()) target->removeFromParent();
 }
 

@@ -15,14 +15,20 @@ constexpr char kOfPlayer = '0';  // how a kept report of a player's island begin
 
 GameWorldDetailedOne& target() { return *GameWorldDetailedOne::sharedGameWorldDetailedOne(); }
 
-// What the player attacks next.
+// A player may have moved away since, or be an ally: the map's popup tells who lives there now, and leads on.
+int askForTarget() {
+    const int x = readNumber(target().ore.cellX), y = readNumber(target().ore.cellY);
+    return facade().World71((x - 1) * kWorldCellPixels, (y - 1) * kWorldCellPixels, 1, 1);
+}
+
+// At wild land, which stays where it is.
 void aimFleet() {
     GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
     fleet.cleanSharedFleetInfo();
     fleet.set_iEndPOS_X(readNumber(target().ore.cellX));
     fleet.set_iEndPOS_Y(readNumber(target().ore.cellY));
-    fleet.set_m_iPKType(isPlayersIsland(target()) ? ToPlayer : ToWildLand);
-    fleet.set_strDesc(isPlayersIsland(target()) ? nameFromSlot(target().name) : target().name);
+    fleet.set_m_iPKType(ToWildLand);
+    fleet.set_strDesc(target().name);
     fleet.set_strLevel(GameQenHelper::getStrFromInt(target().level));
 }
 
@@ -74,6 +80,7 @@ void ScoutTitleLayer::replyArrived(const ServerReply& reply) {
 
 void ScoutTitleLayer::AttackButton(Node*, int) {
     tapped("AttackButton");
+    if (isPlayersIsland(target())) return void(showResult(this, askForTarget()));
     aimFleet();
     attackFrom(this);
 }

@@ -94,7 +94,10 @@ void WorldTargetInfo::ScoutButton(Node*, int) {
     else if (!isPlayer && target().isOwn)
         showNotice(parent(), gameText("city_info_cant_scout_tip"));
     else
-        askQuestion(this, 20, gameText("city_info_scout_tip", ScoutCostTable[target().level]), kQuestion);
+        askQuestion(
+            this, 20,
+            gameText("city_info_scout_tip", GameQenHelper::getUINumber(ScoutCostTable[target().level])),
+            kQuestion);
 }
 
 void WorldTargetInfo::AccackButton(Node*, int) {

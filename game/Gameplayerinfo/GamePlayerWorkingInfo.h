@@ -10,7 +10,7 @@ struct ProductionQueueSlot {
     int count = 0;    // of items or ships
     int seconds = 0;  // left when the player record was read; GamePlayerInfo::secondsLeft tells the rest
 
-    bool isBusy() const { return number != 0; }
+    bool isBusy() const { return number > 0; }
     bool operator==(const ProductionQueueSlot&) const = default;
 };
 

@@ -202,6 +202,7 @@ TEST_F(Jobs, WhoeverHearsOfOneMayAddAndDeleteOthers) {
 TEST_F(Jobs, RunningWorkHasAJobAndANotice) {
     GamePlayerWorkingInfo& work = player.playerWorkingInfo;
     work.buildings[0] = {2, 0, 100};
+    work.buildings[1] = {-1, 0, 100};  // of a broken record
     work.research[0] = {26, 0, 200};
     work.items[0] = {13, 1, 300};
     for (int line = 0; line < 4; ++line) work.shipLines[line][0] = {28, 5, 400 + line};

@@ -1,3 +1,4 @@
+#include <climits>
 #include <functional>
 
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
@@ -101,6 +102,7 @@ TEST_F(ProductionMessagesTest, BuildsOrRefuses) {
         {__LINE__, GIVEN(building.isDemolishable = true), CALL(BuildingDestroy()), 0, "33|05|101"},
         {__LINE__, GIVEN(building.isBusy = true), CALL(BuildingDestroy()), 9, ""},
         {__LINE__, GIVEN(crystals(80)), CALL(BuildingAreaBuy()), 30, ""},
+        {__LINE__, GIVEN(crystals(INT_MIN)), CALL(BuildingAreaBuy()), INT_MAX, ""},
         {__LINE__, GIVEN(crystals(100)), CALL(BuildingAreaBuy()), 0, "35"},
         {__LINE__, GIVEN(jobs.m_iMaxBuildingSlots = 3), CALL(BuildingAreaBuy()), 10, ""},
     });

@@ -409,6 +409,11 @@ TEST_F(AllianceScreensTest, WhatIsBeingTypedIsSaved) {
     reply("EI", "At nine, or");
     EXPECT_TRUE(isTold("alliance_text_cut"));
     EXPECT_EQ(editor->childByTag<TextPage>(8002)->text(), "At nine, or");
+
+    facade.UnionE9(70'000);
+    facade.m_iTransArg1 = arguments().m_iTransArg1;
+    answer("Nobody's", "00", "EI");  // which nobody has asked for
+    EXPECT_EQ(editor->childByTag<TextPage>(8002)->text(), "At nine, or");
 }
 
 // --- The elite challenge

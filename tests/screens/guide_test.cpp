@@ -4,6 +4,7 @@
 
 #include "app/Highlights.h"
 #include "game/GameFightShow/FightHost.h"
+#include "game/core/Notifications.h"
 #include "tests/support/PlayedGame.h"
 
 // The guide, played by somebody who reads nothing and taps wherever it points.
@@ -84,6 +85,20 @@ TEST_F(Guide, GetsOverLostAndSpoiltReplies) {
     follow([](int step) { return step == guide::kOver; });
     settle();
     expectAll();
+}
+
+// Only what the player has asked for may have worked all the same.
+TEST_F(Guide, GoesOnPointingWhenAQuestionOfTheGamesOwnFails) {
+    ASSERT_NO_FATAL_FAILURE(signIn("Nelson"));
+    ASSERT_TRUE(waitFor(port));
+    follow([](int step) { return step == 1; });
+    auto isPointing = [this] { return highlight(*port()).has_value(); };
+    ASSERT_TRUE(waitFor(isPointing));
+    settle();
+    NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainError,
+                                                                     requestError("26", "99", {}, true));
+    stage.step();
+    EXPECT_TRUE(isPointing());
 }
 
 // The record tells of the victory before the fight is shown.

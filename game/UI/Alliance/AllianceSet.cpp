@@ -99,9 +99,10 @@ void AllianceSet::save(int text) {
 
 // The text as the server keeps it.
 void AllianceSet::replyArrived(const ServerReply& reply) {
-    if (reply.id != "EI") return;
+    const int text = reply.asked.m_iTransArg1;  // unless it answers a question that nobody has asked
+    if (reply.id != "EI" || (text != Declaration && text != Notice)) return;
     const bool isWhole = reply.text.size() >= reply.asked.m_strTransArg.size();
-    box(reply.asked.m_iTransArg1).text->show(reply.text);
+    box(text).text->show(reply.text);
     showNotice(this, gameText(isWhole ? "alliance_scene_edit_info_sucess" : "alliance_text_cut"), 1);
 }
 

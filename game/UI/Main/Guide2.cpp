@@ -317,8 +317,8 @@ void Guide2::replyArrived(const ServerReply& reply) {
     if (reply.id == "C7" && isBoardEmpty && _text->text() == gameText("newGift")) removeFromParent();
 }
 
-// What was asked for may have been done all the same.
-void Guide2::requestRefused(const ServerReply&) { _isUnsure = true; }
+// What the player has asked for may have been done all the same.
+void Guide2::requestRefused(const ServerReply& reply) { _isUnsure |= !reply.isUnawaited(); }
 
 // --- Taps
 

@@ -20,6 +20,7 @@
 #include "game/UI/Shared/Err1Bar.h"
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/ScreenRow.h"
+#include "game/UI/Shared/ScreenFrame.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/GameLockNotifyPool.h"
@@ -470,6 +471,15 @@ TEST_F(MainSceneTest, FramesStandAloneAndCloseTogether) {
     stage.step(0.3f);
     for (int frame : {19900, 19800, 19700, 19600, 19500})
         for (int part = 0; part < 4; ++part) EXPECT_FALSE(child(frame + part)) << frame + part;
+}
+
+TEST_F(MainSceneTest, TitleBarsComeInFromAbove) {
+    for (const char* layout : {"EmailLayer", "AnnouncementLayer"}) {
+        Node* bar = openScreen(layout)->getChildByTag(ScreenFrame{}.titleTag);
+        EXPECT_GE(bar->boundingBox().bottom(), 1136) << layout;
+        stage.step(0.5f);
+        EXPECT_EQ(bar->boundingBox().top(), 1136) << layout;
+    }
 }
 
 TEST_F(MainSceneTest, AScreenOpensOverTheSceneAndGivesItBack) {

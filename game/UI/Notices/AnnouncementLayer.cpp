@@ -15,10 +15,8 @@ void AnnouncementLayer::onNodeLoaded() {
     _activities = addList(kTagActivities, 9001);
     _announcements = addList(kTagNotices, 9002);
     showList(_activities.get());
-    if (Ref<AnnouncementTop> top = loadLayout<AnnouncementTop>("AnnouncementTop.ccbi", this)) {
-        top->setPosition(0, Director::sharedDirector()->windowSize().height);
+    if (Ref<AnnouncementTop> top = loadLayout<AnnouncementTop>("AnnouncementTop.ccbi", this))
         addChild(top, 41, kTagTop);
-    }
     addScreenFrame(this, "");
 }
 

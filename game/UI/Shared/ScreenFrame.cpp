@@ -1,7 +1,6 @@
 #include "game/UI/Shared/ScreenFrame.h"
 
 #include "engine/draw/Sprite.h"
-#include "engine/scene/Director.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/UI/Shared/GameScene.h"
 #include "game/UI/Shared/SceneTags.h"
@@ -15,7 +14,6 @@ void addScreenFrame(Node* parent, std::string_view title, const ScreenFrame& fra
     if (!parent->getChildByTag(frame.titleTag)) {
         if (Ref<SubMenuTop> bar = loadLayout<SubMenuTop>("SubMenuTop.ccbi", parent)) {
             bar->setTitle(title);
-            bar->setPosition(0, Director::sharedDirector()->windowSize().height);
             parent->addChild(bar, frame.titleZ, frame.titleTag);
         }
     }

@@ -32,6 +32,8 @@ public:
         if (target) addTarget(target, method, weakCall(target, method), events);
     }
 
+    bool hasTargets() const { return !targets_.empty(); }
+
     // What its layout calls the handler of a tap. The guide and the picture walk look for buttons by it, and
     // may do what a tap does without a finger.
     void setTapName(std::string_view name) { tapName_ = name; }
@@ -55,7 +57,6 @@ public:
 protected:
     // Enabled, shown, and the touch within reach: what every control asks before it claims.
     bool canTake(const Touch& touch) const { return enabled_ && isShown() && reaches(touch.location); }
-    bool hasTargets() const { return !targets_.empty(); }
     // The control outlives the call, whatever its targets do.
     void send(int event);
 

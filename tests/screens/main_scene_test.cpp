@@ -575,14 +575,16 @@ TEST_F(MainSceneTest, TheAdjutantForgetsGiftsThatWereTaken) {
 
 TEST_F(MainSceneTest, TheAdjutantWaitsForWhatWouldTakeHerTaps) {
     facade.m_iGuideStep = guide::kOver;
-    post(notification::mainGuide, "first");
-    stage.step(0.5f);
-    EXPECT_TRUE(child(kTagGuide2)->isVisible());
     Ref<Node> levels = loadLayout("VIPLayer.ccbi", game);
     game->addChild(levels, 40);
+    post(notification::mainGuide, "first");
+    EXPECT_FALSE(child(kTagGuide2)->isVisible()) << "not even for a moment";
     stage.step(0.5f);
     EXPECT_FALSE(child(kTagGuide2)->isVisible());
     levels->removeFromParent();
+    Ref<Node> closing = Node::create();
+    game->addChild(closing, 40);
+    shieldFromTaps(closing);
     for (int replay : {kTagFightSeen, kTagFightReplay}) {
         stage.step(0.5f);
         EXPECT_TRUE(child(kTagGuide2)->isVisible());

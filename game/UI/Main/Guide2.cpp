@@ -56,10 +56,12 @@ bool hasDialog(const Node& tree, const Node* except) {
                        [=](const Ref<Node>& child) { return hasDialog(*child, except); });
 }
 
-// Such as the levels of VIP: it would take the taps on the adjutant. The wait lock soon goes by itself.
+// Such as the levels of VIP: it would take the taps on the adjutant. The wait lock soon goes by itself, and so
+// does the shield of a screen that closes, at which nobody listens.
 bool takesTapsFirst(const Node& tree, const Node* except) {
     if (!tree.isVisible() || &tree == except || dynamic_cast<const LockLayer*>(&tree)) return false;
-    if (dynamic_cast<const Control*>(&tree) && tree.touchPriority() < kSkipPriority) return true;
+    const auto* control = dynamic_cast<const Control*>(&tree);
+    if (control && control->hasTargets() && control->touchPriority() < kSkipPriority) return true;
     return std::any_of(tree.children().begin(), tree.children().end(),
                        [=](const Ref<Node>& child) { return takesTapsFirst(*child, except); });
 }
@@ -119,6 +121,7 @@ void Guide2::setNotice(const char* text) {
     _text->setText(text);
     _closeButton->setVisible(false);
     pointAnywhere();
+    setVisible(!standsAside());
 }
 
 void Guide2::goTo(int next) {

@@ -37,8 +37,14 @@ void Sprite::setFit(Size box) {
 
 void Sprite::draw(Renderer& renderer) {
     if (!frame_) return;
+    constexpr float kLight = 0.35f;  // of its own, once more
     renderer.grey = grey_;
     renderer.frame(renderer.transform, {{}, size()}, *frame_, color(), drawnOpacity(), flippedX_);
+    if (lit_) {
+        renderer.glows = true;
+        const int light = static_cast<int>(static_cast<float>(drawnOpacity()) * kLight);
+        renderer.frame(renderer.transform, {{}, size()}, *frame_, color(), light, flippedX_);
+    }
     renderer.grey = false;
 }
 

@@ -27,12 +27,13 @@ public:
     void setFlippedX(bool flipped) { flippedX_ = flipped; }
     // Without the picture's colours; the sprite's own tints the grey.
     void setGrey(bool grey) { grey_ = grey; }
+    void setLit(bool lit) { lit_ = lit; }  // brighter
     void draw(Renderer& renderer) override;
 
 private:
     Ref<Frame> frame_;
     Size fit_;
-    bool flippedX_ = false, grey_ = false;
+    bool flippedX_ = false, grey_ = false, lit_ = false;
 };
 
 // A picture whose corners keep their size while its middle stretches. It is cut into thirds both ways.

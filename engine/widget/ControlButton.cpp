@@ -111,6 +111,8 @@ void ControlButton::refresh() {
     background_->setSize(size());
     background_->setPosition(centre);
     bool sinks = isPushed() && look.background && look.background != normal.background;
+    for (const Weak<Sprite>& picture : pictures_)
+        if (Ref<Sprite> shown = picture.lock()) shown->setLit(isPushed());
     const bool shaded = !sinks && !zoomOnTouch_ && showsPressItself();
     background_->setColor(shaded ? tinted(color(), kPressedShade) : color());
     const Point title{titlePlace_.x * size().width, titlePlace_.y * size().height};
@@ -133,7 +135,8 @@ bool ControlButton::showsPressItself() const {
 }
 
 void ControlButton::draw(Renderer& renderer) {
-    if (background_->isVisible() || !label_->text().empty() || !showsPressItself()) return;
+    if (background_->isVisible() || !label_->text().empty() || !pictures_.empty() || !showsPressItself())
+        return;
     renderer.fill(renderer.transform, {{}, size()}, {}, kPressedLight * drawnOpacity() / 255);
 }
 

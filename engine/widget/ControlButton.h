@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -20,7 +21,7 @@ namespace engine {
 // pressed, other fingers press no other one.
 //
 // Every press shows: by the highlighted background, else by growing, else by a shade or a light over the
-// area.
+// area, or on the pictures that it stands for.
 class ControlButton : public Control {
 public:
     enum State { Normal = 1, Highlighted = 2, Disabled = 4, Selected = 8 };  // as bits, several at once
@@ -43,6 +44,7 @@ public:
     void setSize(Size size) override;
     using Control::setSize;
     void setZoomOnTouch(bool zooms) { zoomOnTouch_ = zooms; }
+    void standsFor(Sprite* picture) { pictures_.emplace_back(picture); }  // of the scene around it
     bool isPushed() const { return finger_.alive(); }
 
     void setEnabled(bool enabled) override;
@@ -80,6 +82,7 @@ private:
     Look looks_[kStates];  // in the order of the bits
     Ref<Label> label_;
     Ref<NineSlice> background_;
+    std::vector<Weak<Sprite>> pictures_;
     Point titlePlace_{0.5f, 0.5f};
     Weak<Touch> finger_;  // that presses
     bool highlightedByCode_ = false, zoomOnTouch_ = true, sized_ = false;

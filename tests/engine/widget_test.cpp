@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Renderer.h"
 #include "engine/widget/ControlButton.h"
 #include "engine/widget/ControlSlider.h"
 #include "engine/widget/ControlSwitch.h"
@@ -44,6 +45,32 @@ struct Watcher : Layer {
 };
 
 // --- Buttons
+
+// A finger on a ship lights the ship and not the sea around it.
+TEST(Button, AnEmptyOneLightsWhatItStandsForWhileItIsPressed) {
+    struct Eye : NullRenderer {
+        void quad(const Affine&, const std::array<Vertex, 4>&, Texture*) override {
+            ++(glows ? lights : others);
+        }
+        int lights = 0, others = 0;
+    };
+    for (bool standsForPicture : {false, true}) {
+        Stage stage;
+        auto ship = stage.add(Sprite::create("Ui_resources/switch-on.png"));
+        auto listener = make<Listener>();
+        auto button = stage.add(buttonAt({100, 100}, listener.get()));
+        button->setZoomOnTouch(false);
+        if (standsForPicture) button->standsFor(ship);
+        for (bool isPressed : {false, true, false}) {
+            if (isPressed) stage.press({100, 100});
+            Eye eye;
+            stage.scene()->visit(eye);
+            EXPECT_EQ(eye.lights, isPressed && standsForPicture);
+            EXPECT_EQ(eye.others, isPressed && !standsForPicture ? 2 : 1);
+            if (isPressed) stage.release();
+        }
+    }
+}
 
 TEST(Button, EveryPressEndsInOneWay) {
     Stage stage;

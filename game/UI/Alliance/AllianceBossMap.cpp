@@ -171,6 +171,7 @@ void AllianceBossMap::CloseButton(Node*, int) {
 // --- A stage
 
 void AllianceShipNode::bind(LayoutBinder& layout) {
+    layout.member("button", _button);
     layout.member("pointsLogo", _picture);
     layout.member("glow", _glow);
     layout.member("start_value_bg", _bar);

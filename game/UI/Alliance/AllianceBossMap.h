@@ -5,6 +5,7 @@
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
 #include "engine/widget/ScrollView.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/UI/Shared/Contest.h"
@@ -62,6 +63,7 @@ public:
     enum State { Stands = 1, Shut, Opened };
 
     void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override { _button->standsFor(_picture); }
     void RefreshLayer(const AllianceStageStatus& status, int stage);
     void ShipButton(Node* sender, int event);
     State state() const { return _state; }
@@ -70,6 +72,7 @@ private:
     State _state = Stands;
     AllianceStageStatus _status{""};
     int _stage = 1;
+    Member<ControlButton> _button;
     Member<Sprite> _picture, _glow;
     Member<Node> _bar, _left;
     Member<Label> _number, _name;

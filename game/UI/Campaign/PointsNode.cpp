@@ -46,7 +46,10 @@ void PointsNode::bind(LayoutBinder& layout) {
     layout.handler("PointsButton", &PointsNode::PointsButton);
 }
 
-void PointsNode::onNodeLoaded() { pointsLogo->setVisible(false); }
+void PointsNode::onNodeLoaded() {
+    pointsLogo->setVisible(false);
+    points_button->standsFor(pointsLogo);
+}
 
 std::string PointsNode::PointsPNG(int island) { return numbered("story_building", island); }
 std::string PointsNode::RankPNG(int island) { return numbered("ui_rank_", island); }

@@ -26,6 +26,10 @@ void PointsShipNode::bind(LayoutBinder& layout) {
     layout.handler("CheckPointButton", &PointsShipNode::CheckPointButton);
 }
 
+void PointsShipNode::onNodeLoaded() {
+    for (Sprite* picture : {shipIcon.get(), _islet.get()}) checkPoints_button->standsFor(picture);
+}
+
 void PointsShipNode::RefreshLayer() {
     HelperX::gameCCLog("PointsShipNode::RefreshLayer ok");
     const int number = (checkPoint - 1) % kPointsOfIsland + 1;

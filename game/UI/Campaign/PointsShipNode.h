@@ -10,6 +10,7 @@
 class PointsShipNode : public GameBaseUINode {
 public:
     void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override;
 
     void RefreshLayer();
     void ArrowAdd();

@@ -32,6 +32,7 @@ float scaleAt(int placeCode) {
 }  // namespace
 
 void IslandsNode::bind(LayoutBinder& layout) {
+    layout.member("islands_button", _button);
     layout.member("land", _turns[Land]);
     layout.member("plates", _turns[Plates]);
     layout.member("words", _turns[Words]);

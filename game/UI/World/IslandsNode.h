@@ -2,6 +2,7 @@
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 #include "game/Gameplayerinfo/GameWorldListOne.h"
 
@@ -13,6 +14,7 @@ public:
     enum class Owner { Nobody, Player, Ally, Other };
 
     void bind(LayoutBinder& layout) override;
+    void onNodeLoaded() override { _button->standsFor(_island); }
 
     void RefreshIslandsNode(const GameWorldListOne& place, Owner owner);
     void appear();  // on a sea that is there already
@@ -29,6 +31,7 @@ private:
 
     GameWorldListOne _place;
     bool _isLand = false;
+    Member<ControlButton> _button;
     Member<Node> _turns[Turns];
     Member<Sprite> _island, _flag, _lights, _dome, _levelPlate;
     Member<NineSlice> _namePlate;

@@ -101,7 +101,8 @@ void Talk::hear(int connection, std::string_view id, const std::vector<std::stri
     constexpr int kSilence = 20;
     constexpr std::size_t kLongest = 600;
     const std::string* player = playerOf(connection);
-    if (!player || line.size() != kFields) return;
+    if (!player) return _close(connection);  // nobody stays without having said who he is
+    if (line.size() != kFields) return;
     const Island& sender = *_realm.islands.byId(*player);
     if (!_pace.allows(*player, _realm.now)) {
         if (_warnings.allows(*player, _realm.now))

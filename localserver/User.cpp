@@ -30,8 +30,13 @@ std::string hashOf(const std::string& password) {
     return failed ? "" : hash;
 }
 
-bool isPassword(const Island& island, const std::string& password) {
-    return crypto_pwhash_str_verify(island.password.c_str(), password.data(), password.size()) == 0;
+// "00" when the password is the account's.
+const char* checkPassword(Realm& realm, const Island* island, const std::string& password) {
+    if (!island) return refusal::kWrongAccount;
+    if (!realm.passwordPace.allows(island->id, realm.now)) return refusal::kTooMany;
+    const bool isRight =
+        crypto_pwhash_str_verify(island->password.c_str(), password.data(), password.size()) == 0;
+    return isRight ? "00" : refusal::kWrongAccount;
 }
 
 // --- Before anybody is signed in.
@@ -55,9 +60,9 @@ Answer deviceLogin(Realm& realm, const Fields& fields) {
 }
 
 Answer accountLogin(Realm& realm, const Fields& fields) {
-    Island* island = realm.islands.find(&Island::account, field(fields, 0));
-    if (!island || !isPassword(*island, field(fields, 1))) return {"", refusal::kWrongAccount};
-    return {island->id};
+    const Island* island = realm.islands.find(&Island::account, field(fields, 0));
+    const std::string code = checkPassword(realm, island, field(fields, 1));
+    return {code == "00" ? island->id : "", code};
 }
 
 Answer bindAccount(Realm& realm, const Fields& fields) {
@@ -67,6 +72,7 @@ Answer bindAccount(Realm& realm, const Fields& fields) {
     if (realm.islands.find(&Island::account, name)) return {"", refusal::kNameTaken};
     GamePlayerInfo* player = realm.enter(*island);
     if (island->name.empty() || !player) return {"", refusal::kNoRole};
+    if (!realm.passwordPace.allows(island->id, realm.now)) return {"", refusal::kTooMany};
     if (island->account.empty()) player->playerResourcesInfo.addDiamond(kBindingReward);
     island->account = name;
     island->password = hashOf(field(fields, 2));
@@ -76,7 +82,8 @@ Answer bindAccount(Realm& realm, const Fields& fields) {
 
 Answer changePassword(Realm& realm, const Fields& fields) {
     Island* island = realm.islands.find(&Island::account, field(fields, 0));
-    if (!island || !isPassword(*island, field(fields, 1))) return {"", refusal::kWrongAccount};
+    if (const std::string code = checkPassword(realm, island, field(fields, 1)); code != "00")
+        return {"", code};
     island->password = hashOf(field(fields, 2));
     realm.islands.save(*island);
     return {};

@@ -5,6 +5,7 @@
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/eventfd.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -35,6 +36,14 @@ std::size_t wholeMessage(std::string_view text) {
     return text.size() < length ? 0 : length;
 }
 
+// The other half of the files that a process may open is for the players' own, which are to be saved.
+std::size_t mostConnections() {
+    constexpr rlim_t kEnough = 1000;
+    rlimit files{};
+    ::getrlimit(RLIMIT_NOFILE, &files);
+    return std::min(kEnough, files.rlim_cur / 2);
+}
+
 [[noreturn]] void giveUp(const char* what) {
     std::perror(what);
     std::exit(1);
@@ -54,7 +63,8 @@ MessageServer::MessageServer(Handler handler, int port, Ended ended, Patience pa
     _listener = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     ::setsockopt(_listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     auto* general = reinterpret_cast<sockaddr*>(&address);
-    if (::bind(_listener, general, size) != 0 || ::listen(_listener, SOMAXCONN) != 0) giveUp("listen");
+    if (::bind(_listener, general, size) != 0 || ::listen(_listener, SOMAXCONN) != 0)
+        giveUp(("port " + std::to_string(port)).c_str());
     ::getsockname(_listener, general, &size);
     _port = ntohs(address.sin_port);
     _thread = std::thread(&MessageServer::run, this);
@@ -96,7 +106,6 @@ void MessageServer::run() {
 
         eventfd_t woken;
         ::eventfd_read(_wake, &woken);
-        if (watched[1].revents) accept();
         for (std::size_t i = 0; i < numbers.size(); ++i) {
             Connection& connection = _connections[numbers[i]];
             if (!(watched[i + 2].revents & ~POLLOUT) || receive(connection)) {
@@ -106,6 +115,7 @@ void MessageServer::run() {
             _connections.erase(numbers[i]);
             _tellEnd(numbers[i]);
         }
+        if (watched[1].revents) accept();
         takeOrders();
         for (auto next = _connections.begin(); next != _connections.end();) {
             const auto [number, hasEnded] = std::pair(next->first, !proceed(next->second));
@@ -138,16 +148,25 @@ void MessageServer::takeOrders() {
     }
 }
 
+// One, then it is the others' turn: whoever speaks soon is heard before his place goes to somebody else.
 void MessageServer::accept() {
     const int atOnce = 1;  // pieces leave as they are, not gathered by the system
-    for (;;) {
-        int descriptor = ::accept4(_listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
-        if (descriptor < 0) return;
-        ::setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
-        Connection& connection = _connections[++_lastNumber];
-        connection.descriptor = descriptor;
-        connection.patience = Clock::now() + _patience.hearing;
-    }
+    int descriptor = ::accept4(_listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    if (descriptor < 0) return;
+    ::setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    Connection& connection = _connections[++_lastNumber];
+    connection.descriptor = descriptor;
+    connection.patience = Clock::now() + _patience.hearing;
+    if (_connections.size() > mostConnections()) closeLongestSilent();
+}
+
+void MessageServer::closeLongestSilent() {
+    const auto silent = std::find_if(_connections.begin(), _connections.end(),
+                                     [](const auto& each) { return !each.second.hasSpoken; });
+    const int number = silent->first;  // the newest has said nothing yet
+    ::close(silent->second.descriptor);
+    _connections.erase(silent);
+    _tellEnd(number);
 }
 
 // False once the other side has gone.

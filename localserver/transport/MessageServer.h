@@ -70,6 +70,7 @@ private:
     int untilNextStep() const;
     void takeOrders();
     void accept();
+    void closeLongestSilent();
     bool receive(Connection& connection);
     void hear(int number, Connection& connection);
     bool proceed(Connection& connection);
@@ -81,7 +82,7 @@ private:
     int _port = 0;
     int _wake = -1;
     PumpQueue<Step> _orders;
-    std::map<int, Connection> _connections;
+    std::map<int, Connection> _connections;  // in the order in which they came
     int _lastNumber = 0;
     std::atomic<bool> _ended{false};
     std::thread _thread;

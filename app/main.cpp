@@ -8,6 +8,7 @@
 
 #include "app/shots/Shots.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/device/Application.h"
 #include "engine/device/ChannelAgent.h"
 #include "engine/service/Files.h"
@@ -19,27 +20,19 @@
 
 namespace {
 
-constexpr const char* kUsage =
-    "usage: run [--player NAME] [--veteran] [--speed N] [--server HOST:PORT]\n"
-    "           [--signature-prefix TEXT] [--signature-suffix TEXT]\n"
-    "       run --shots FOLDER [--only CHAPTER,SETTING,...]\n"
-    "\n"
-    "  --player   who plays, in letters, digits, '-' and '_'; several windows are several players\n"
-    "  --veteran  begins far into the game\n"
-    "  --speed    jobs and voyages take this part of their time, on a server that starts with this window\n"
-    "  --only     such as production,1136-en: the chapters and the settings that are walked through\n";
-
 struct Wishes {
     std::string player, pictures, only;
 };
 
 bool isPlayerName(std::string_view name) {
-    return !name.empty() && std::all_of(name.begin(), name.end(), [](unsigned char letter) {
-        return std::isalnum(letter) || letter == '-' || letter == '_';
-    });
+    return !name.empty() && !name.starts_with("--") &&
+           std::all_of(name.begin(), name.end(), [](unsigned char letter) {
+               return std::isalnum(letter) || letter == '-' || letter == '_';
+           });
 }
 
-bool read(int count, char** arguments, Wishes& wishes) {
+// What is wrong with the options, nothing when all is well.
+std::string read(int count, char** arguments, Wishes& wishes) {
     bool isVeteran = false;
     for (int at = 1; at < count; ++at) {
         const std::string_view option = arguments[at];
@@ -47,20 +40,20 @@ bool read(int count, char** arguments, Wishes& wishes) {
             isVeteran = true;
             continue;
         }
-        if (++at == count) return false;
-        const std::string_view value = arguments[at];
+        const bool hasValue = ++at < count;
+        const std::string_view value = hasValue ? arguments[at] : "";
         if (option == "--player" && isPlayerName(value))
             wishes.player = value;
-        else if (option == "--shots")
+        else if (option == "--shots" && !value.empty())
             wishes.pictures = value;
-        else if (option == "--only")
+        else if (option == "--only" && !value.empty())
             wishes.only = value;
-        else if (!setBuildOption(option, value))
-            return false;
+        else if (!hasValue || !setBuildOption(option, value))
+            return formatText("%s cannot be given like this: see --help", option);
     }
     // The server knows a veteran by his account's name.
     if (isVeteran) wishes.player += wishes.player.empty() ? "veteran" : "-veteran";
-    return wishes.only.empty() || !wishes.pictures.empty();
+    return wishes.only.empty() || !wishes.pictures.empty() ? "" : "--only goes with --shots";
 }
 
 // Every player has his own.
@@ -102,8 +95,8 @@ int main(int count, char** arguments) {
     auto program = std::filesystem::read_symlink("/proc/self/exe");
     files::setAssetFolder(program.parent_path().parent_path() / "assets");
     Wishes wishes;
-    if (!read(count, arguments, wishes)) {
-        std::fputs(kUsage, stderr);
+    if (const std::string wrong = read(count, arguments, wishes); !wrong.empty()) {
+        std::fprintf(stderr, "run: %s\n", wrong.c_str());
         return 2;
     }
     if (!wishes.pictures.empty()) return takeShots(wishes.pictures, wishes.only);

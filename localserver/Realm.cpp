@@ -51,7 +51,11 @@ GamePlayerInfo* Realm::enter(const Island& island) {
 bool Realm::read(const Island& island, GamePlayerInfo& player) {
     player.m_strPlayerID = island.id;
     if (island.name.empty()) return true;
-    if (player.read(island.record, true) != 0) return false;
+    if (player.read(island.record, true) != 0) {
+        log::error("%s/%s.player is damaged: its player cannot play, and it stays as it is", archive.folder(),
+                   island.id);
+        return false;
+    }
     if (const Alliance* alliance = alliances.of(player))
         player.m_C_Union = levelsOf(*alliance);
     else if (player.m_C_PlayerUnionInfo.isInUnion())
@@ -100,7 +104,7 @@ bool Realm::keep() {
     if (isKept) {
         news.insert(news.end(), pushes.begin(), pushes.end());
     } else {
-        log::error("%s cannot be written", archive.folder());
+        log::error("%s cannot be written: what players do there is refused", archive.folder());
         islands.restore();
         alliances.restore();
         orders.clear();

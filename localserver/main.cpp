@@ -4,12 +4,19 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cerrno>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <iterator>
+#include <optional>
+#include <string>
+#include <string_view>
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "game/core/BuildSettings.h"
 #include "localserver/GameServer.h"
@@ -40,34 +47,53 @@ std::string defaultFolder() {
     return std::string(home ? home : ".") + "/.local/share/farwater-server";
 }
 
-bool read(int count, char** arguments, GameServer::Options& options) {
+// What is wrong with the options, nothing when all is well.
+std::string read(int count, char** arguments, GameServer::Options& options) {
     int delay = 0;
-    const std::pair<const char*, int*> numbers[] = {
-        {"--port", &options.port},      {"--speed", &options.speed},          {"--day", &options.days},
-        {"--cut", &options.faults.cut}, {"--garble", &options.faults.garble}, {"--delay", &delay},
+    struct Number {
+        std::string_view option;
+        int* value;
+        int least, most;
+    };
+    // Records a year ahead of the clock would count as broken.
+    const Number numbers[] = {
+        {"--port", &options.port, 0, 65'535},
+        {"--speed", &options.speed, 1, 1'000'000},
+        {"--day", &options.days, 0, 364},
+        {"--cut", &options.faults.cut, 0, 1'000'000},
+        {"--garble", &options.faults.garble, 0, 1'000'000},
+        {"--delay", &delay, 0, 1'000'000},
     };
     for (int at = 1; at < count; at += 2) {
-        if (at + 1 == count) return false;
-        bool isKnown = std::strcmp(arguments[at], "--folder") == 0;
-        if (isKnown) options.folder = arguments[at + 1];
-        for (auto [name, number] : numbers) {
-            if (std::strcmp(arguments[at], name) != 0) continue;
-            *number = readNumber(arguments[at + 1]);
-            isKnown = true;
+        const bool hasValue = at + 1 < count;
+        const std::string_view option = arguments[at], value = hasValue ? arguments[at + 1] : "";
+        const auto number = std::find_if(std::begin(numbers), std::end(numbers),
+                                         [&](const Number& each) { return each.option == option; });
+        if (number != std::end(numbers)) {
+            const std::optional<int> told = numberWithin(value, number->least, number->most);
+            if (!told)
+                return formatText("%s takes a number from %d to %d, not \"%s\"", option, number->least,
+                                  number->most, value);
+            *number->value = *told;
+        } else if (option == "--folder" && !value.empty()) {
+            options.folder = value;
+        } else if (!hasValue || !setBuildOption(option, value)) {
+            return formatText("%s cannot be given like this: see --help", option);
         }
-        if (!isKnown && !setBuildOption(arguments[at], arguments[at + 1])) return false;
     }
     options.faults.delay = MessageServer::Pause(delay);
-    return true;
+    return {};
 }
 
 // One server works in a folder. It keeps its port in a file there, locked for as long as it lives.
 class Place {
 public:
     explicit Place(const std::string& folder) {
-        std::filesystem::create_directories(folder);
+        std::error_code ignored;  // what cannot be made cannot be opened either
+        std::filesystem::create_directories(folder, ignored);
         _file = ::open((folder + "/server").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     }
+    bool isThere() const { return _file >= 0; }
     // The port of whoever had it before is no longer true.
     bool take() const { return ::flock(_file, LOCK_EX | LOCK_NB) == 0 && ::ftruncate(_file, 0) == 0; }
     int port() const {
@@ -102,10 +128,16 @@ bool isEnded(const sigset_t& endings, timespec wait) { return sigtimedwait(&endi
 // While another server works in the folder, its players play on: this one tells its port, and takes its place
 // on the same port once it has ended. The answer is what was told: 0 nothing, -1 when this one was ended
 // before.
-int waitForPlace(const Place& place, const Output& output, const sigset_t& endings) {
+int waitForPlace(const Place& place, const Output& output, const sigset_t& endings, bool changesTime) {
     int told = 0;
     while (!place.take()) {
-        if (told == 0 && (told = place.port()) != 0) output.say(told);
+        if (told == 0 && (told = place.port()) != 0) {
+            if (changesTime)
+                std::fputs(
+                    "A server is running already: --speed and --day count once this one takes its place.\n",
+                    stderr);
+            output.say(told);
+        }
         if (isEnded(endings, {0, 100'000'000})) return -1;
     }
     return told;
@@ -115,10 +147,15 @@ int waitForPlace(const Place& place, const Output& output, const sigset_t& endin
 
 int main(int count, char** arguments) {
     GameServer::Options options{.folder = defaultFolder(), .port = kListPort, .faults = {}};
-    if (!read(count, arguments, options)) {
-        std::fputs(kUsage, stderr);
+    if (count == 2 && std::strcmp(arguments[1], "--help") == 0) {
+        std::fputs(kUsage, stdout);
+        return 0;
+    }
+    if (const std::string wrong = read(count, arguments, options); !wrong.empty()) {
+        std::fprintf(stderr, "farwater-server: %s\n", wrong.c_str());
         return 2;
     }
+    log::setEcho(true);
     // Taken here alone; the server's thread inherits that.
     sigset_t endings;
     sigemptyset(&endings);
@@ -128,7 +165,12 @@ int main(int count, char** arguments) {
 
     const Output output;
     const Place place(options.folder);
-    const int told = waitForPlace(place, output, endings);
+    if (!place.isThere()) {
+        std::fprintf(stderr, "Nothing can be kept in %s: %s\n", options.folder.c_str(), std::strerror(errno));
+        return 1;
+    }
+    const bool changesTime = options.speed > 1 || options.days > 0;
+    const int told = waitForPlace(place, output, endings, changesTime);
     if (told < 0) return 0;
     if (told > 0) options.port = told;
     GameServer server(options);

@@ -1,9 +1,11 @@
 #include "app/shots/Shots.h"
 
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <set>
@@ -108,6 +110,7 @@ pid_t start(const Setting& setting, const Chapter& chapter, const std::string& f
     std::fflush(nullptr);
     pid_t child = fork();
     if (child != 0) return child;
+    ::prctl(PR_SET_PDEATHSIG, SIGKILL);  // whoever ends the program ends its walks
     std::string settings = std::filesystem::temp_directory_path() / "farwater-shots-XXXXXX";
     if (!mkdtemp(settings.data())) _exit(1);
     files::setWritableFolder(settings);
@@ -152,6 +155,13 @@ int takeShots(const std::string& folder, std::string_view only) {
         }
     if (!words.empty()) {
         std::fprintf(stderr, "shots: nothing is called %s\n", words.front().c_str());
+        return 1;
+    }
+
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) {
+        std::fprintf(stderr, "shots: %s cannot be made: %s\n", folder.c_str(), error.message().c_str());
         return 1;
     }
 

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <deque>
 #include <mutex>
+#include <set>
 
 namespace engine::log {
 
@@ -19,6 +20,7 @@ struct Sink {
     std::mutex mutex;
     std::deque<Line> lines;
     bool echo = false;
+    std::set<std::string> echoed;
 };
 
 Sink& sink() {
@@ -48,10 +50,8 @@ void write(Level level, std::string_view tag, std::string_view told) {
     const std::string text = oneLine(told);
     Sink& log = sink();
     std::lock_guard lock(log.mutex);
-    if (log.echo) {
-        std::fprintf(stderr, "%s/%.*s: %.*s\n", level == Level::Error ? "E" : "D",
-                     static_cast<int>(tag.size()), tag.data(), static_cast<int>(text.size()), text.data());
-    }
+    if (log.echo && level == Level::Error && log.echoed.insert(text).second)
+        std::fprintf(stderr, "E/%.*s: %s\n", static_cast<int>(tag.size()), tag.data(), text.c_str());
     log.lines.push_back({level, text});
     if (log.lines.size() > kLinesKept) log.lines.pop_front();
 }

@@ -18,8 +18,8 @@ void error(std::string_view format, const Values&... values) {
     write(Level::Error, "engine", formatText(format, values...));
 }
 
-// Tests read what was written since the last call, or the errors in it. Lines reach standard error only when
-// echoed.
+// Tests read what was written since the last call, or the errors in it. Errors reach standard error
+// only when echoed, and each but once: a full disk is met every second.
 std::vector<std::string> take(Level lowest = Level::Debug);
 void setEcho(bool on);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,6 +40,9 @@ struct BuildSettings {
 };
 
 BuildSettings& buildSettings();
+
+// The value of an option that takes a whole number: none when it is anything else, or outside this range.
+std::optional<int> numberWithin(std::string_view value, int least, int most);
 
 // Settings that a command line may change: "--server HOST:PORT" for the list service, "--signature-prefix" and
 // "--signature-suffix". False when the option is none of them or the value does not fit.

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+#include <deque>
 #include <random>
 #include <thread>
 
@@ -108,6 +112,61 @@ TEST_F(LocalServerTest, APasswordOpensTheAccountThatItWasBoundTo) {
     EXPECT_EQ(ask("13", {"captain@sea", "secret", "another"}).code, "00");
     EXPECT_EQ(ask("11", {"captain@sea", "secret", "1", "device", ""}).code, "A3");
     EXPECT_EQ(ask("11", {"captain@sea", "another", "1", "device", ""}).body, player);
+}
+
+TEST_F(LocalServerTest, PasswordsAreTriedAFewTimesOnly) {
+    signIn("000000first", "Captain.One");
+    EXPECT_EQ(ask("12", {"000000first", "captain@sea", "secret", "1"}).code, "00");
+    int tries = 0;
+    while (ask("11", {"captain@sea", "guess", "1", "device", ""}).code == "A3") ++tries;
+    EXPECT_EQ(tries, 9);
+    EXPECT_EQ(ask("13", {"captain@sea", "guess", "another"}).code, "07");
+    EXPECT_EQ(ask("12", {"000000first", "captain@port", "secret", "1"}).code, "07");
+    EXPECT_EQ(ask("10", {"000000first", "device", "1", "000000"}).body, player) << "his own phone needs none";
+}
+
+// --- Connections.
+
+namespace {
+
+// The other side ends the connection, and soon.
+bool isSentAway(BareClient& client) {
+    const auto start = std::chrono::steady_clock::now();
+    return client.receive().empty() && std::chrono::steady_clock::now() - start < std::chrono::seconds(5);
+}
+
+}  // namespace
+
+TEST_F(LocalServerTest, WhoDoesNotSayWhoHeIsHasToGo) {
+    signIn("000000first", "Captain.One");
+    BareClient stranger(server.port()), captain(server.port());
+    stranger.send(GameQenHelper::getSendNetMsgLong("101", 98, ""));
+    EXPECT_TRUE(isSentAway(stranger));
+    captain.send(GameQenHelper::getSendNetMsgLong("101", 90, player + "|FFFF|101"));
+    EXPECT_EQ(NetMsgHead(captain.receive()).id, "90");
+    captain.send(GameQenHelper::getSendNetMsgLong("101", 98, ""));
+    EXPECT_FALSE(captain.receive().empty()) << "what was said before he came";
+}
+
+TEST_F(LocalServerTest, ASilentCrowdLeavesRoomForOthers) {
+    signIn("000000first", "Captain.One");
+    server.stop();
+    rlimit files{};
+    ::getrlimit(RLIMIT_NOFILE, &files);
+    const rlimit few{100, files.rlim_max};
+    ::setrlimit(RLIMIT_NOFILE, &few);
+    server.start();
+    ::setrlimit(RLIMIT_NOFILE, &files);
+
+    BareClient captain(server.port());
+    captain.send(GameQenHelper::getSendNetMsgLong("101", 90, player + "|FFFF|101"));
+    EXPECT_EQ(NetMsgHead(captain.receive()).id, "90");
+    std::deque<BareClient> crowd;
+    while (crowd.size() < 200) crowd.emplace_back(server.port());
+    EXPECT_EQ(play("22", {"1"}), "00");
+    EXPECT_EQ(play("30", {"16", "1", "1"}), "00") << "and what he does can be saved";
+    EXPECT_TRUE(isSentAway(crowd.front()));
+    EXPECT_FALSE(captain.receive().empty()) << "who is known stays";
 }
 
 // --- Work. The server is so fast that a job takes a second.
@@ -247,6 +306,20 @@ TEST_F(LocalServerTest, RandomRequestsDoNoHarm) {
     }
     EXPECT_EQ(play("22", {"1"}), "00");
     EXPECT_EQ(server.stop(), 0);
+}
+
+// --- How it starts.
+
+TEST_F(LocalServerTest, AWrongOptionStartsNothing) {
+    const std::vector<std::string> wrong[] = {{"--speed", "abc"}, {"--speed", "0"}, {"--day", "7x"},
+                                              {"--day"},          {"--haste", "1"}, {"--server", "here:8x"}};
+    for (const std::vector<std::string>& options : wrong) {
+        server.stop();
+        server.start(options);
+        EXPECT_EQ(WEXITSTATUS(server.stop()), 2) << joinText(options, " ");
+    }
+    server.start({"--folder", "/proc/nowhere"});
+    EXPECT_EQ(WEXITSTATUS(server.stop()), 1);
 }
 
 // --- Several servers in one folder.

@@ -55,7 +55,7 @@ public:
     std::set<std::string> applicants;  // for whom an answer of his neighbours is due: see expectAnswers()
     long long now = 0;                 // the moment that is being played, epoch seconds
     Pace letterPace{20, 600};
-    Pace passwordPace{10, 60};  // each takes so long that others would notice many
+    Pace passwordPace{10, 60};        // each takes so long that others would notice many
     std::map<int, Ranking> rankings;  // by list: see Rankings.cpp
 
     int duration(long long seconds) const;

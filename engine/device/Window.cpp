@@ -74,6 +74,9 @@ public:
         }
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+        // Where a display lets nobody in, the game would run unseen.
+        if (!offscreen_ && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+            return SDL_SetError("the display cannot be reached"), false;
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

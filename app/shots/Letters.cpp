@@ -32,7 +32,6 @@ Chapter lettersChapter() {
                 {"mail-read", tapFirstRow},
                 {"mail-reports", [] { return close() && Walker::tap("email_report"); }},
                 {"news-gifts", [] { return close() && open("AnnouncementLayer") && Walker::settle(); }},
-                {"news-events", tapFirstEvent},  // the adjutant goes, and the event stays shut
                 {"news-event", tapFirstEvent},
                 {"news", [] { return close() && Walker::tap("announcement_title"); }},
                 {"reward-board",

@@ -17,6 +17,11 @@ bool enterSea() {
     return Walker::enterPort() && Walker::tap(kViewButton) && Walker::tap(kViewButton) && sea()->isVisible();
 }
 void leave(int tag) { Walker::game()->removeChildByTag(tag); }
+bool leaveScreen(int tag) {
+    Node* screen = Walker::game()->getChildByTag(tag);
+    if (screen) Walker::game()->leaveScreen(screen);
+    return screen != nullptr;
+}
 
 // The nearest place of this kind that the view shows, in its middle then.
 bool find(int kind) {
@@ -54,8 +59,8 @@ Chapter seaChapter() {
                 {"scout-report", [] { return Walker::tap("confirm"); }},
                 {"wild-land",
                  [] {
-                     Walker::game()->leaveScreen(Walker::game()->getChildByTag(kTagScoutReport));
-                     return find(GameWorldListOne::kWildLand) && Walker::tap(fromMiddle(kMiddle));
+                     return leaveScreen(kTagScoutReport) && find(GameWorldListOne::kWildLand) &&
+                            Walker::tap(fromMiddle(kMiddle));
                  }},
                 {"keep-place",
                  [] {
@@ -65,12 +70,13 @@ Chapter seaChapter() {
                  [] { return Walker::tap("collect_border_save") && Walker::tap("world_scene_collect"); }},
                 {"own-island",
                  [] {
-                     Walker::game()->leaveScreen(Walker::game()->getChildByTag(kTagBookmarks));
-                     return Walker::tap("world_scene_location") && Walker::tap(fromMiddle(kMiddle));
+                     return leaveScreen(kTagBookmarks) && Walker::tap("world_scene_location") &&
+                            Walker::tap(fromMiddle(kMiddle));
                  }},
                 {"move-island",
                  [] {
                      leave(kTagTargetPopup);
+                     player().m_C_PlayerShipInfoPK = {};  // with a fleet at sea the island stays
                      return find(GameWorldListOne::kSea) && Walker::tap(fromMiddle(kMiddle));
                  }},
                 {"attacked",

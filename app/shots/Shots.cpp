@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "app/shots/Walker.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/ChannelAgent.h"
 #include "engine/service/Files.h"
@@ -75,9 +76,9 @@ bool walk(const Setting& setting, const Chapter& chapter, const std::string& fol
     };
     auto window = Window::open({{640, static_cast<float>(setting.height)}, true, "Farwater"});
     if (!window) return failed("window", "could not be opened");
-    // Everybody is new.
-    channel::localChannel().userId =
-        "walker" + setting.name + chapter.name + (chapter.isVeteran ? "-veteran" : "");
+    // Everybody is new, on a server that has seen walks before too.
+    channel::localChannel().userId = formatText("walker%s%s%d%s", setting.name, chapter.name, clock::now(),
+                                                chapter.isVeteran ? "-veteran" : "");
     GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(setting.language);
     GameApplication game;
     if (!game.applicationDidFinishLaunching()) return failed("launch", "was refused");

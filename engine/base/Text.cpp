@@ -145,6 +145,27 @@ int readNumber(std::string_view text) {
     return static_cast<int>(std::clamp<long long>(readLong(text), INT_MIN, INT_MAX));
 }
 
+// Exact for up to 15 digits, which a double holds.
+std::optional<double> takeDecimal(std::string_view& text) {
+    const bool isNegative = text.starts_with('-');
+    double digits = 0, parts = 0;  // 1.25 is 125 of 100 parts
+    bool hasDigit = false;
+    std::size_t at = isNegative;
+    for (; at < text.size(); ++at) {
+        if (text[at] == '.' && parts == 0) {
+            parts = 1;
+            continue;
+        }
+        if (text[at] < '0' || text[at] > '9') break;
+        digits = digits * 10 + (text[at] - '0');
+        parts *= 10;
+        hasDigit = true;
+    }
+    if (!hasDigit) return {};
+    text.remove_prefix(at);
+    return (isNegative ? -digits : digits) / std::max(parts, 1.0);
+}
+
 std::vector<std::string> splitText(std::string_view text, std::string_view separator) {
     std::vector<std::string> pieces;
     if (!separator.empty()) {

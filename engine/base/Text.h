@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -44,6 +45,10 @@ std::string formatText(std::string_view format, const Values&... values) {
 // the type's range.
 long long readLong(std::string_view text);
 int readNumber(std::string_view text);
+
+// Takes the decimal that a text begins with off it: a minus, digits and a point, in every country. Nothing
+// without a digit.
+std::optional<double> takeDecimal(std::string_view& text);
 
 // The pieces between the separators: always one more than there are separators.
 std::vector<std::string> splitText(std::string_view text, std::string_view separator);

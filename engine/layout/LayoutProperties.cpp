@@ -183,11 +183,9 @@ const LayoutProperty* findLayoutProperty(std::string_view className, std::string
 namespace {
 
 bool takeNumber(std::string_view& text, float& number) {
-    std::string_view digits = text.starts_with('+') ? text.substr(1) : text;
-    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (error != std::errc{} || !(std::abs(number) < 1e9f)) return false;
-    text = digits.substr(end - digits.data());
-    return true;
+    if (text.starts_with('+')) text.remove_prefix(1);
+    number = static_cast<float>(takeDecimal(text).value_or(NAN));
+    return std::abs(number) < 1e9f;
 }
 
 std::optional<float> wholeNumber(std::string_view text) {

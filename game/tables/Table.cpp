@@ -1,7 +1,5 @@
 #include "game/tables/Table.h"
 
-#include <charconv>
-
 #include "engine/base/Text.h"
 
 std::string_view Table::text(int row, int column) const {
@@ -13,7 +11,5 @@ int Table::number(int row, int column) const { return readNumber(text(row, colum
 
 double Table::decimal(int row, int column) const {
     std::string_view cell = text(row, column);
-    double value = 0;
-    std::from_chars(cell.data(), cell.data() + cell.size(), value);
-    return value;
+    return takeDecimal(cell).value_or(0);
 }

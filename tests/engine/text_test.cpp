@@ -24,6 +24,28 @@ TEST(ReadNumber, ReadsTheDigitsThatATextBeginsWith) {
     for (auto [text, number] : cases) EXPECT_EQ(readNumber(text), number) << text;
 }
 
+TEST(TakeDecimal, TakesOffWhatItHasRead) {
+    const std::tuple<std::string_view, std::optional<double>, std::string_view> cases[] = {
+        {"12.75%", 12.75, "%"},
+        {"-0.1-4", -0.1, "-4"},
+        {".5", .5, ""},
+        {"7.", 7, ""},
+        {"1.2.3", 1.2, ".3"},
+        {"1,5", 1, ",5"},
+        {"0x1", 0, "x1"},
+        {"1e3", 1, "e3"},
+        {"-", {}, "-"},
+        {".", {}, "."},
+        {" 1", {}, " 1"},
+        {"inf", {}, "inf"},
+        {"", {}, ""}};
+    for (const auto& [text, number, left] : cases) {
+        std::string_view rest = text;
+        EXPECT_EQ(takeDecimal(rest), number) << text;
+        EXPECT_EQ(rest, left) << text;
+    }
+}
+
 TEST(HelperX, SplitsAndReplaces) {
     using Pieces = std::vector<std::string>;
     EXPECT_EQ(HelperX::splitString("1||3", "|"), (Pieces{"1", "", "3"}));

@@ -31,6 +31,10 @@ void afterFrames(int frames, std::function<void()> call) {
 // Brings results to a plug-in's listener, later and on the thread that the local channel chooses.
 class Results {
 public:
+    ~Results() {
+        isEnding_ = true;
+        for (std::thread& thread : threads_) thread.join();
+    }
     void setListener(Listener listener) {
         std::lock_guard lock(mutex_);
         listener_ = std::move(listener);
@@ -42,17 +46,18 @@ public:
         auto call = [listener = listener_, code, message] { listener(code, message); };
         const int frames = localChannel().delayFrames;
         if (!localChannel().fromOwnThread) return afterFrames(frames, call);
-        threads_.emplace_back([call, frames](const std::stop_token& ended) {
-            for (int i = 0; i < frames && !ended.stop_requested(); ++i)
+        threads_.emplace_back([this, call, frames] {
+            for (int i = 0; i < frames && !isEnding_; ++i)
                 std::this_thread::sleep_for(std::chrono::milliseconds(16));
-            if (!ended.stop_requested()) call();
+            if (!isEnding_) call();
         });
     }
 
 private:
     std::mutex mutex_;
     Listener listener_;
-    std::vector<std::jthread> threads_;
+    std::atomic<bool> isEnding_ = false;
+    std::vector<std::thread> threads_;
 };
 
 class LocalUser : public UserPlugin {

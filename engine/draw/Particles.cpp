@@ -14,7 +14,8 @@ constexpr std::size_t kMostLiving = 500;
 
 float random(float from, float to) {
     static std::minstd_rand source;
-    return from + (to - from) * static_cast<float>(source() - source.min()) / (source.max() - source.min());
+    constexpr auto kSteps = static_cast<float>(source.max() - source.min());
+    return from + (to - from) * static_cast<float>(source() - source.min()) / kSteps;
 }
 
 }  // namespace

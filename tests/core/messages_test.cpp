@@ -38,7 +38,7 @@ TEST(Md5, GivesTheKnownDigests) {
         MD5Context context;
         MD5Init(context);
         for (std::size_t at = 0; at < length; at += 7)
-            MD5Update(context, &text[at], std::min(length - at, 7ul));
+            MD5Update(context, &text[at], std::min<std::size_t>(length - at, 7));
         std::uint8_t inPieces[16], whole[16];
         MD5Final(inPieces, context);
         md5_calc_64(whole, text.data(), length);

@@ -93,7 +93,7 @@ std::map<std::string, Members, std::less<>> membersOfAll(Realm& realm) {
             all[alliance->id].push_back(std::move(member));
     }
     for (auto& [id, members] : all) {
-        std::sort(members.begin(), members.end(), [](const Member& one, const Member& other) {
+        std::stable_sort(members.begin(), members.end(), [](const Member& one, const Member& other) {
             return std::tuple(one.duty, -one.power()) < std::tuple(other.duty, -other.power());
         });
         members.front().duty = alliance::Leader;  // whoever stands first leads

@@ -9,10 +9,20 @@
 
 namespace engine {
 
+namespace {
+
+// The first goes first: left to themselves, some standard libraries' vectors begin with the last.
+void letGo(std::vector<Ref<Node>>& nodes) {
+    for (auto& node : nodes) node = nullptr;
+}
+
+}  // namespace
+
 Node::Node() = default;
 
 Node::~Node() {
     for (auto& child : children_) child->parent_ = nullptr;
+    letGo(children_);
 }
 
 // --- The tree
@@ -68,6 +78,7 @@ void Node::removeChildByTag(int tag) { removeChild(getChildByTag(tag)); }
 void Node::removeAllChildren() {
     auto leaving = children_;
     for (auto child = leaving.rbegin(); child != leaving.rend(); ++child) removeChild(*child);
+    letGo(leaving);
 }
 
 Node* Node::getChildByTag(int tag) const {

@@ -14,14 +14,17 @@ attribute vec4 a_color;
 attribute vec2 a_place;
 varying vec4 v_color;
 varying vec2 v_place;
+varying float v_grey;
 void main() {
     gl_Position = vec4(a_position, 0.0, 1.0);
     v_color = a_color;
-    v_place = a_place;
+    v_grey = step(1.5, a_place.x);
+    v_place = vec2(a_place.x - 2.0 * v_grey, a_place.y);
 }
 )";
 
-// Medium precision is too coarse to meet single pixels of a large texture.
+// Medium precision is too coarse to meet single pixels of a large texture. Chips that have no other still meet
+// them as long as nothing is reckoned with the place here.
 constexpr const char* kFragmentShader = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -30,11 +33,11 @@ precision mediump float;
 #endif
 varying vec4 v_color;
 varying vec2 v_place;
+varying float v_grey;
 uniform sampler2D u_texture;
 void main() {
-    float grey = step(1.5, v_place.x);
-    vec4 colour = texture2D(u_texture, vec2(v_place.x - 2.0 * grey, v_place.y));
-    colour.rgb = mix(colour.rgb, vec3(dot(colour.rgb, vec3(0.299, 0.587, 0.114))), grey);
+    vec4 colour = texture2D(u_texture, v_place);
+    colour.rgb = mix(colour.rgb, vec3(dot(colour.rgb, vec3(0.299, 0.587, 0.114))), v_grey);
     gl_FragColor = v_color * colour;
 }
 )";

@@ -33,6 +33,7 @@ int GamePlayerShipInfoPK::readList(std::string_view record, int maxFleets, bool 
         return -1;
     }
     next.countShipsAtSea();
+    next.isKnown = true;
     *this = std::move(next);
 
     GamePlayerInfo& player = *GamePlayerInfo::sharedGamePlayerInfo();

@@ -45,6 +45,7 @@ public:
     int m_iPKVariant = 1;     // 2: the last list counted damaged ships of all indexes, else of 1 to 20
     int m_iFleetCount = 0;    // fleets at sea
     int m_iMaxFleets = 2;     // that may be at sea
+    bool isKnown = false;     // the server has told since the player came into the game
 
     bool operator==(const GamePlayerShipInfoPK&) const = default;
 

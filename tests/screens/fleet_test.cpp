@@ -435,3 +435,19 @@ TEST_F(FleetTest, TheDetailsOfAFleetFollowItHome) {
     ReplyListener::tell(*game, &ReplyListener::playerChanged, allChanged());
     EXPECT_FALSE(game->getChildByTag(kTagNotice)) << "it is home";
 }
+
+// Whoever is quick on a bad line opens the hub before its lists have come.
+TEST_F(FleetTest, NoFleetAndNoDamageOnlyOnceTheServerHasSaidSo) {
+    GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
+    const std::string nothing = GamePlayerShipInfoPK().getShipInfoPK();
+    for (const auto& [page, key] :
+         {std::pair(FleetHub::Missions, "noFleetAtSea"), std::pair(FleetHub::Repair, "nothingToRepair")}) {
+        fleets.cleanSharedShipInfoPK();
+        open(FleetHubMode::Defence, 0, page);
+        EXPECT_FALSE(shows(gameText(key)));
+        ASSERT_EQ(fleets.getShipInfoPKFromNetString(nothing, 3), 0);
+        ReplyListener::tell(*game, &ReplyListener::playerChanged, allChanged());
+        EXPECT_TRUE(shows(gameText(key)));
+        stage.tapOn(hub, "CloseButton");
+    }
+}

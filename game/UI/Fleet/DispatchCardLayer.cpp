@@ -72,7 +72,6 @@ void DispatchCardLayer::bind(LayoutBinder& layout) { layout.member("fleetInMissi
 void DispatchCardLayer::onNodeLoaded() {
     const float height = Director::sharedDirector()->windowSize().height;
     _fleets = RowList::create({{5, kBelow}, {630, height - kBelow - kAbove}}, kRow, kTagRows);
-    _fleets->sayWhenEmpty("noFleetAtSea");
     addChild(_fleets, 2, kTagFleets);
     AddNode();
 }
@@ -81,6 +80,7 @@ void DispatchCardLayer::AddNode() {
     const GamePlayerShipInfoPK& fleets = player().m_C_PlayerShipInfoPK;
     _count->setText(
         formatText("%s%d/%d", gameText("fleetInMission"), fleets.m_iFleetCount, fleets.m_iMaxFleets));
+    _fleets->sayWhenEmpty(fleets.isKnown ? "noFleetAtSea" : "");
     _fleets->refill(fleets.m_iFleetCount, [this](int index) {
         const GamePlayerFleet* fleet = fleetAt(index + 1);
         const int tag = RowList::tagOf(fleet ? fleet->get_FleetID() : "");

@@ -49,7 +49,6 @@ void RepairFleetLayer::bind(LayoutBinder& layout) {
 void RepairFleetLayer::onNodeLoaded() {
     const float height = Director::sharedDirector()->windowSize().height;
     _ships = RowList::create({{5, kBelow}, {630, height - kBelow - kAbove}}, kRow, kTagRows);
-    _ships->sayWhenEmpty("nothingToRepair");
     addChild(_ships, 2, kTagShips);
     AddNode();
 }
@@ -58,6 +57,7 @@ void RepairFleetLayer::AddNode() {
     std::vector<int> places;
     for (int place = kShipIndexes; place >= 1; --place)
         if (damaged(ShipOrderTable[place]) > 0) places.push_back(place);
+    _ships->sayWhenEmpty(player().m_C_PlayerShipInfoPK.isKnown ? "nothingToRepair" : "");
     _ships->refill(static_cast<int>(places.size()), [&](int row) {
         if (auto* piece =
                 _ships->add<RepairFleetPiece>("RepairFleetPiece.ccbi", row, kTagFirstRow + places[row]))

@@ -47,6 +47,7 @@ public:
     static int tagOf(std::string_view shown);
 
     // What it says, once it has been filled, while it has no rows: what would be there, and how to get it.
+    // Nothing, an empty key, as long as the server has not told whether there are any.
     void sayWhenEmpty(std::string_view key);
 
     // A row of this layout, in its place. Fill it in afterwards. Nothing when there is no such layout.

@@ -113,8 +113,8 @@ void AEFFightingLayer::replyArrived(const ServerReply& reply) {
     if (reply.id == sentBy(hubMode)) leave();
 }
 
-// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up; or there
-// is nobody to attack. Of a fight whose report was lost nothing more is heard than that it took place.
+// An elite stage has fallen to somebody else meanwhile, or the day's fights or the items are used up; or nobody
+// is there to attack. Of a fight whose report was lost nothing more is heard than that it took place.
 void AEFFightingLayer::requestRefused(const ServerReply& reply) {
     const bool isOver =
         (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"})) ||

@@ -47,8 +47,8 @@ const MissionLook* missionOf(const GamePlayerFleet& fleet) {
     return type >= 1 && type <= static_cast<int>(std::size(kMissions)) ? &kMissions[type - 1] : nullptr;
 }
 
-// Wild land has its name on the chart, unless a player lives there; the fleet's own record keeps the language in
-// which it set out.
+// Wild land has its name on the chart, unless a player lives there; the fleet's own record keeps the language
+// in which it set out.
 std::string targetOf(const GamePlayerFleet& fleet, bool namesLevel) {
     std::string name = fleet.get_strDesc(), level = fleet.get_strLevel();
     const bool isPlayers = fleet.m_iPKType == ToPlayer || fleet.m_iPKType == HomeFromPlayer;

@@ -65,8 +65,6 @@ void save(std::string_view key, std::string_view text) {
     store::flush();
 }
 
-bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
-
 // The server has started or ended a job: the player record is fetched again, or finished work settled.
 void queueRefresh(std::string_view id, int chainStep) {
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
@@ -261,11 +259,6 @@ void GameSysLoginInfo::sendNext() {
     std::exchange(_next, nullptr)();
 }
 
-RequestArguments GameSysLoginInfo::asked() const {
-    if (carriesPassword(m_strTransType)) return {};
-    return *this;
-}
-
 void GameSysLoginInfo::openSocket() {
     giveUpRequest();
     _order = nullptr;
@@ -333,10 +326,10 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
         return queueNotification(notification::worldError, code);
     if (isSilent(id)) return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
     if (_isInBackground)  // only what waits for it hears of it
-        return queueNotification(notification::mainError, requestError(id, code, asked(), true));
+        return queueNotification(notification::mainError, requestError(id, code, *this, true));
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
     if (isLogin(id)) forgetPrompts();
-    postFailure(id, code, requestError(id, code, asked()));
+    postFailure(id, code, requestError(id, code, *this));
 }
 
 // Where the error of a request goes. The lists of servers and products are asked for once more by the

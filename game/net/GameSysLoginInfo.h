@@ -62,8 +62,7 @@ public:
     std::string m_strListedArea;  // theirs
 
     // --- The request in flight.
-    std::string m_strTransType;      // its message id, kept after it has ended
-    RequestArguments asked() const;  // for the screens: without a password
+    std::string m_strTransType;  // its message id, kept after it has ended
     bool m_bNetBusy = false;
     std::string m_strMsgPrefix, m_strLoginPrefix;
     std::string m_strChannelID;
@@ -297,7 +296,7 @@ public:
     int ShipPK85(int shipIndex, int payment);  // repairs, 0 all ships; 1 for money, 2 for crystals
 
     // --- Requests: friends, blacklist and player cards (protocol/SocialMessages.cpp).
-    int World78();  // fetches the list
+    int World78(int opens = 0);  // fetches the list; 2 opens its screen
     // Operations as for World75. Relation 1 is a friend, 2 blacklisted.
     int World79(const std::string& nickname, int operation, int relation, int index);
     int World79Send();  // saves the list when it has changed

@@ -109,8 +109,7 @@ int passTypedText(const SysMsgJob& job) {
 int fetchPlayer(const SysMsgJob& job) { return facade().UsergetPlayerinfo22(readNumber(job.data)); }
 int fetchNews(const SysMsgJob&) { return facade().UserGetMailAndFightFlag(); }
 int fetchAlarms(const SysMsgJob& job) { return facade().UserGetAlarm26(readNumber(job.data)); }
-// Nobody waits for the list: it opens no screen.
-int fetchFriends(const SysMsgJob&) { return facade().sendRequest("78", {facade().playerId()}, {}); }
+int fetchFriends(const SysMsgJob&) { return facade().World78(); }
 int saveBookmarks(const SysMsgJob&) { return facade().World74(); }
 int saveFriends(const SysMsgJob&) { return facade().World79Send(); }
 // Unless ships that stood in it are gone.

@@ -88,7 +88,8 @@ void GameSysLoginInfo::UsermakeShipMassage() {
                              mission >= HomeFromPlayer ? gameText("promptFleetBackHome") : "null",
                              std::max(secondsLeft(fleet) + kMargin, 0));
         } else if (remaining < -kOverdue && m_iFollowStep == kFollowEntering) {
-            jobs().addSysMsg(workId('9', number), std::to_string(mission), fleet.get_FleetID(), 5 * ++overdue);
+            jobs().addSysMsg(workId('9', number), std::to_string(mission), fleet.get_FleetID(),
+                             5 * ++overdue);
         }
     }
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/Text.h"
 #include "game/core/NetMsgHead.h"
+#include "game/core/OneOf.h"
 
 namespace {
 
@@ -37,7 +38,10 @@ std::string ServerReply::day() const {
 
 bool ServerReply::isUnawaited() const { return values.contains("_Net_InBackground"); }
 
+bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
+
 void addAsked(Dict& notification, const RequestArguments& asked) {
+    if (carriesPassword(notification.get("_Net_TransType"))) return;
     for (const auto& [key, field] : kNumbers)
         if (asked.*field != 0) notification.set(key, std::to_string(asked.*field));
     for (const auto& [key, field] : kTexts)

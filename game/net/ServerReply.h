@@ -16,7 +16,7 @@ struct ServerReply {
     std::string code;  // "00"; or why it was refused, a single digit when the reply never came
     std::string text;  // what the reply has for the screens
     RequestArguments asked;
-    Dict values;  // the whole notification, for what a screen needs beyond these
+    Dict values;               // the whole notification, for what a screen needs beyond these
     std::string day() const;   // by the server's clock
     bool isUnawaited() const;  // the game has asked by itself
 
@@ -28,7 +28,9 @@ struct ServerReply {
     PlayerParts changes;
 };
 
-// What was asked travels in the notification.
+bool carriesPassword(std::string_view id);
+
+// What was asked travels in the notification, but for a password.
 void addAsked(Dict& notification, const RequestArguments& asked);
 
 // The notification of a request that failed. Of what the game asks for by itself the player hears only when it

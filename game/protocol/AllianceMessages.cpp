@@ -183,7 +183,7 @@ void ranking(Reply& reply) {
     if (!rows.empty()) rows.pop_back();  // what stands behind the last "|" is no row
     std::erase_if(rows, [](const std::string& row) { return row.size() < kRankingRow; });
     reply.screens.set("retData", joinText(rows, "|"));
-    reply.screens.set("retDataType", std::to_string(reply.facade.m_iTransArg1));
+    reply.screens.set("retDataType", std::to_string(reply.asked.m_iTransArg1));
 }
 
 void details(Reply& reply) {
@@ -234,7 +234,7 @@ void donated(Reply& reply) {
     readTechnologies(reply.player, skills);
     reply.player.m_C_PlayerUnionInfo.m_iDonatePoints = cut.digits(5);
     if (readSections(reply, cut.view(cut.left()), {RecordSection::Resources}))
-        reply.facade.addMsgByNo(reply.facade.m_iTransArg1, "EB00");
+        reply.facade.addMsgByNo(reply.asked.m_iTransArg1, "EB00");
 }
 
 void boxOpened(Reply& reply) {
@@ -242,7 +242,7 @@ void boxOpened(Reply& reply) {
     if (fields.size() < 2) return reply.unreadable();
     if (!readMembership(reply, fields[0])) return;
     reply.screens.set("retData", fields[1]);
-    if (const int stage = reply.facade.m_iTransArg1; stage >= 1 && stage <= BossLib.rows())
+    if (const int stage = reply.asked.m_iTransArg1; stage >= 1 && stage <= BossLib.rows())
         reply.player.playerPropInfo.addPropQuantity_By_PropID(itemId::kMedal,
                                                               BossLib.number(stage - 1, BossLib.boxItems));
 }
@@ -255,12 +255,11 @@ void stageFought(Reply& reply) {
     reply.screens.set("retData", fields[3]);
     player.m_C_PlayerUnionInfo.m_iChallengingTimes = readNumber(fields[0]);
     readSections(reply, fields[2], {RecordSection::Commander});
-    const GameSysLoginInfo& facade = reply.facade;
     int fight = GameFightOne::sharedGameFightOne()->getUnionFight(fields[4], readNumber(fields[1]),
-                                                                  facade.m_iTransArg1);
+                                                                  reply.asked.m_iTransArg1);
     if (fight != 0) reply.unreadable();
     // The items that the fleet took along: 1 the first, 2 the second, 3 both.
-    int used = facade.m_iTransArg2;
+    int used = reply.asked.m_iTransArg2;
     if (used == 1 || used == 3) player.playerPropInfo.addPropQuantity_By_PropID(2001, -1);
     if (used == 2 || used == 3) player.playerPropInfo.addPropQuantity_By_PropID(2002, -1);
 }

@@ -98,7 +98,7 @@ void challenged(Reply& reply) {
     GameFightOne::sharedGameFightOne()->getArenaFight(battle, challenge.opponent, challenge.rewardKind,
                                                       challenge.rewardId);
     takeReward(reply.player, challenge);
-    const int before = reply.facade.m_iTransArg1,
+    const int before = reply.asked.m_iTransArg1,
               rank = GamePlayerArena::sharedGamePlayerArena()->entries[0].rank;
     if (rank < before) GameFightOne::sharedGameFightOne()->placeWon = rank;
     swapRanks(reply.player, before, rank);
@@ -120,7 +120,7 @@ void cooled(Reply& reply) {
 
 void ranking(Reply& reply) {
     GamePlayerInfo::Rows& held = reply.player.m_arrArenaRank;
-    const bool isFirstPage = reply.facade.m_iTransArg1 == 1;
+    const bool isFirstPage = reply.asked.m_iTransArg1 == 1;
     if (isFirstPage) held.clear();
     std::vector<std::string> rows = splitText(reply.body, "*");
     // The first row is the player's own; behind the last "*" stands none.

@@ -114,7 +114,7 @@ namespace {
 
 void lotteryDrawn(Reply& reply) {
     static constexpr DigitCode kCodes[] = {{'1', "A0"}, {'2', "37"}, {'3', "12"}};
-    if (reply.body.starts_with('2')) drawsUsedUp(reply.player, reply.facade.m_iTransArg1);
+    if (reply.body.starts_with('2')) drawsUsedUp(reply.player, reply.asked.m_iTransArg1);
     if (!acceptResultDigit(reply, kCodes)) return;
     constexpr std::size_t kPrize = 5;  // the digit and what the lottery shows
     if (reply.body.size() < kPrize) return reply.unreadable();
@@ -163,7 +163,7 @@ void noticeRewarded(Reply& reply) {
     const Rewards rewards = rewardsOfNotice(reply.body);
     if (rewards.empty()) return reply.unreadable();
     give(reply.player, rewards);
-    noticeRewardTaken(reply.player, reply.facade.m_strTransArg);
+    noticeRewardTaken(reply.player, reply.asked.m_strTransArg);
 }
 
 constexpr ReplyRow kRows[] = {

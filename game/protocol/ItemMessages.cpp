@@ -60,7 +60,7 @@ using enum RecordSection;
 
 // Who has opened a chest hears what was drawn.
 void tellDrawn(Reply& reply, const PlayerRecord& before) {
-    const Contents contents = contentsOf(reply.facade.m_iTransArg1);
+    const Contents contents = contentsOf(reply.asked.m_iTransArg1);
     if (contents.isOneOfThem)
         reply.screens.set("retData", std::to_string(drawnPlace(contents, before, reply.player)));
 }
@@ -71,7 +71,7 @@ void itemUsed(Reply& reply) {
     if (!applySections(reply, {{'1', "23"}, {'2', "23"}}, {Items, Buffs, Resources})) return;
     tellDrawn(reply, before);
     GamePlayerPropInfo& items = reply.player.playerPropInfo;
-    const int position = reply.facade.m_iTransArg3;
+    const int position = reply.asked.m_iTransArg3;
     items.emptiedPosition =
         items.getPropQuantity_By_PropID(GamePlayerPropInfo::propIdAt(position)) == 0 ? position : 0;
     reply.facade.addMsgByNo(0, "16300");
@@ -95,7 +95,7 @@ void limitedShop(Reply& reply) {
 void boughtInLimitedShop(Reply& reply) {
     itemBought(reply);
     if (!reply.body.starts_with('0')) return;
-    const int item = reply.facade.m_iTransArg1;
+    const int item = reply.asked.m_iTransArg1;
     HelperX::gameCCLog("[%d]", item);
     if (!itemId::isOneTimePack(item)) return;
     GamePlayerInfo& player = reply.player;

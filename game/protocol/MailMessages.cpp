@@ -45,7 +45,7 @@ constexpr int kLetters = 1, kBattleReports = 2;
 
 // The list of the type that was asked for; none for others.
 GamePlayerInfo::Rows* mailList(Reply& reply) {
-    switch (reply.facade.m_iTransArg1) {
+    switch (reply.asked.m_iTransArg1) {
         case kLetters:
             return &reply.player.m_arrMail;
         case kBattleReports:
@@ -68,8 +68,8 @@ bool hasUnread(const GamePlayerInfo::Rows& list) {
 // By the list that was asked for; the other one keeps its mark.
 void markUnreadMail(const Reply& reply) {
     GamePlayerInfo& player = reply.player;
-    if (reply.facade.m_iTransArg1 == kLetters) player.m_bUnreadMail = hasUnread(player.m_arrMail);
-    if (reply.facade.m_iTransArg1 == kBattleReports) player.m_bUnreadReport = hasUnread(player.m_arrReport);
+    if (reply.asked.m_iTransArg1 == kLetters) player.m_bUnreadMail = hasUnread(player.m_arrMail);
+    if (reply.asked.m_iTransArg1 == kBattleReports) player.m_bUnreadReport = hasUnread(player.m_arrReport);
     player.m_bMailNotice = player.m_bUnreadMail || player.m_bUnreadReport;
 }
 
@@ -79,7 +79,7 @@ bool hasId(const Mail& mail, const std::string& id) {
 
 void rankingPage(Reply& reply) {
     reply.screens.set("retData", reply.body);
-    reply.screens.set("retDataType", std::to_string(reply.facade.m_iTransArg1));
+    reply.screens.set("retDataType", std::to_string(reply.asked.m_iTransArg1));
 }
 
 long long timeOf(const Mail& mail) { return readLong(mail[MailListEntry::mailTime]); }
@@ -122,7 +122,7 @@ void mailPage(Reply& reply) {
         const auto entries = std::span(pieces).subspan(1, pieces.size() - 2);
         GamePlayerInfo::Rows page;
         addMail(page, entries);
-        if (reply.facade.m_strTransArg == "1") forgetMail(*list, page, readNumber(pieces.front()));
+        if (reply.asked.m_strTransArg == "1") forgetMail(*list, page, readNumber(pieces.front()));
         addMail(*list, entries);
     }
     markUnreadMail(reply);
@@ -135,18 +135,18 @@ void mailText(Reply& reply) {
     GamePlayerInfo::Rows* list = mailList(reply);
     if (!list) return;
     for (Mail& mail : *list) {
-        if (mail.size() <= MailListEntry::mailFlag || !hasId(mail, reply.facade.m_strTransArg)) continue;
+        if (mail.size() <= MailListEntry::mailFlag || !hasId(mail, reply.asked.m_strTransArg)) continue;
         mail[MailListEntry::mailFlag] = "1";  // somebody else's, shown in the chat, stands in no list
         markUnreadMail(reply);
     }
 }
 
 void mailDeleted(Reply& reply) {
-    const std::string& id = reply.facade.m_strTransArg;
+    const std::string& id = reply.asked.m_strTransArg;
     bool isEverything = id == "0";
     if (GamePlayerInfo::Rows* list = mailList(reply))
         std::erase_if(*list, [&](const Mail& mail) { return isEverything || hasId(mail, id); });
-    if (isEverything && reply.facade.m_iTransArg1 == kBattleReports) {
+    if (isEverything && reply.asked.m_iTransArg1 == kBattleReports) {
         reply.player.m_arrScoutReport.clear();
         reply.facade.keepScoutReports();
     }

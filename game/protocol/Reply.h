@@ -12,7 +12,7 @@
 
 class GameSysLoginInfo;
 
-// One successful reply while its handler applies it. The request's arguments stand in the facade's fields.
+// One successful reply while its handler applies it.
 struct Reply {
     enum class Ending {
         Normal,  // an error notification when a code was set, else everything derived is worked out anew and
@@ -26,7 +26,7 @@ struct Reply {
     Dict screens;  // what the screens get; handlers add "retData" and its kin
     std::string code = "00";
     Ending ending = Ending::Normal;
-    RequestArguments asked;  // what the screens may know of it
+    RequestArguments asked;
     bool isInBackground = false;
 
     GameSysLoginInfo& facade;

@@ -25,6 +25,7 @@ struct Refusal {
     GamePlayerInfo& player;
     const std::string& code;
     const std::string& body;
+    const RequestArguments& asked;
     Dict& error;
 
     void passOn(const std::string& text) {
@@ -50,7 +51,7 @@ void loginRewardTaken(Refusal& refusal) {
     refusal.player.playerGiftInfo.add_getPopularityCount();
 }
 
-void noDrawLeft(Refusal& refusal) { drawsUsedUp(refusal.player, refusal.facade.m_iTransArg1); }
+void noDrawLeft(Refusal& refusal) { drawsUsedUp(refusal.player, refusal.asked.m_iTransArg1); }
 
 void firstRecharge(Refusal& refusal) { refusal.player.m_strFirstRecharge = refusal.code == "D1" ? "9" : "0"; }
 
@@ -177,13 +178,13 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     settingsAnswered(id);
     if (code != "00") {
         HelperX::gameCCLog("[%s][%s]", id, code);
-        Dict error = requestError(id, code, asked(), _isInBackground);
+        Dict error = requestError(id, code, *this, _isInBackground);
         if (code == "D6") {  // both scenes show the server's own words
             error.set("retData", body);
             queueNotification(notification::mainError, error);
             queueNotification(notification::homeError, error);
         } else {
-            applyRefusal(id, {*this, player, code, body, error});
+            applyRefusal(id, {*this, player, code, body, *this, error});
         }
         const bool hasNoRole = code == "C6";
         stepRefused(id);
@@ -195,7 +196,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
     Reply reply{.id = id,
                 .body = body,
                 .screens = screens,
-                .asked = asked(),
+                .asked = *this,
                 .isInBackground = _isInBackground,
                 .facade = *this,
                 .player = player};

@@ -48,10 +48,8 @@ int addPerson(const std::string& nickname, int relation) {
 
 }  // namespace
 
-int GameSysLoginInfo::World78() {
-    RequestArguments arguments;
-    arguments.m_iTransArg2 = m_iTransArg2;  // 2 opens the screen
-    return sendRequest("78", {playerId()}, arguments);
+int GameSysLoginInfo::World78(int opens) {
+    return sendRequest("78", {playerId()}, RequestArguments().keeping(0, opens));
 }
 
 int GameSysLoginInfo::World79(const std::string& nickname, int operation, int relation, int index) {
@@ -98,15 +96,15 @@ void personList(Reply& reply) {
         if (fields.size() >= kFields) list.push_back(std::move(fields));
     }
     reply.player.m_bSocialListFetched = true;
-    const std::string addition = reply.facade.m_strTransArg;  // the list was fetched for
-    if (!addition.empty() && reply.facade.World79(addition, 1, reply.facade.m_iTransArg3, 0) == kFull)
+    const std::string addition = reply.asked.m_strTransArg;  // the list was fetched for
+    if (!addition.empty() && reply.facade.World79(addition, 1, reply.asked.m_iTransArg3, 0) == kFull)
         reply.code = refusal::kTooMany;
 }
 
 // Unless he has changed it while it was on its way.
 void listSaved(Reply& reply) {
     reply.facade.m_bSocialListChanged = savedListText(socialList(), kFields) != reply.asked.m_strTransArg;
-    reply.facade.addMsgByNo(0, reply.facade.m_iTransArg1 == 1 ? "17900" : "17800");
+    reply.facade.addMsgByNo(0, reply.asked.m_iTransArg1 == 1 ? "17900" : "17800");
     reply.facade.m_iTransArg1 = 0;
     reply.facade.m_strTransArg.clear();
 }

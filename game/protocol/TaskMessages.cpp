@@ -100,7 +100,7 @@ void taskRewarded(Reply& reply) {
 // The reply doesn't bring what is left of the crystals.
 void taskListDrawn(Reply& reply) {
     if (applySections(reply, {{'1', "A0"}, {'2', "28"}, {'3', "12"}}, {RecordSection::Tasks}))
-        reply.player.playerResourcesInfo.subtractingDiamond(priceOfTasks(reply.facade.m_iTransArg1));
+        reply.player.playerResourcesInfo.subtractingDiamond(priceOfTasks(reply.asked.m_iTransArg1));
 }
 
 void dailyTaskChanged(Reply& reply) { applySections(reply, {{'1', "A0"}}, {RecordSection::Tasks}); }
@@ -128,7 +128,7 @@ void checkPointFought(Reply& reply) {
 
     GamePlayerInfo& player = reply.player;
     GameFightOne& fight = *GameFightOne::sharedGameFightOne();
-    int checkPoint = reply.facade.m_iTransArg1;
+    int checkPoint = reply.asked.m_iTransArg1;
     int reward = fightReward(flag);
     HelperX::gameCCLog("rewardFlag = [%s]", flag);
     if (reward > 0) player.playerPropInfo.addPropQuantity_By_PropID(checkPointItem(checkPoint), reward);

@@ -104,9 +104,9 @@ void accountLogin(Reply& reply) {
     facade.m_szLastServerName = facade.m_szServerName;
     facade.m_szServerType = "1";
     facade.m_szPlayerType = withPassword ? "1" : "0";
-    if (withPassword && facade.m_iTransArg2 == 1) {
-        facade.m_szLoginName = facade.m_strTransArg;
-        facade.m_szLoginPassword = facade.m_strTransArg2;
+    if (withPassword && reply.asked.m_iTransArg2 == 1) {
+        facade.m_szLoginName = reply.asked.m_strTransArg;
+        facade.m_szLoginPassword = reply.asked.m_strTransArg2;
     }
     if (withPassword)
         facade.rememberAccount({facade.m_szServerName, facade.m_szLoginName, facade.m_szLoginPassword,
@@ -206,8 +206,8 @@ void playerRecord(Reply& reply) {
 void accountBound(Reply& reply) {
     GameSysLoginInfo& facade = reply.facade;
     facade.m_szPlayerType = "1";
-    facade.m_szLoginName = facade.m_strTransArg;
-    facade.m_szLoginPassword = facade.m_strTransArg2;
+    facade.m_szLoginName = reply.asked.m_strTransArg;
+    facade.m_szLoginPassword = reply.asked.m_strTransArg2;
     facade.m_strTransArg2.clear();
     storeLogin(facade);
     reply.player.playerResourcesInfo.addDiamond(kBindingReward);
@@ -215,7 +215,7 @@ void accountBound(Reply& reply) {
 }
 
 void passwordChanged(Reply& reply) {
-    reply.facade.m_szLoginPassword = reply.facade.m_strTransArg;
+    reply.facade.m_szLoginPassword = reply.asked.m_strTransArg;
     reply.facade.m_strTransArg.clear();
     storeLogin(reply.facade);
     postReply(reply, notification::mainReply);

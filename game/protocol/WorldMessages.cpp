@@ -178,7 +178,7 @@ bool readCell(GameWorldListOne& cell, int x, int y, const std::vector<std::strin
 // The server tells about players' islands only; everything else stands in the sea chart.
 bool readArea(Reply& reply) {
     GamePlayerWorldInfo& world = reply.player.m_C_PlayerWorldInfo;
-    const int centre = readNumber(reply.facade.m_strTransArg);
+    const int centre = readNumber(reply.asked.m_strTransArg);
     world.centreX = std::clamp(centre / 1000, 1 + kAreaReachX, kWorldCells - kAreaReachX);
     world.centreY = std::clamp(centre % 1000, 1 + kAreaReachY, kWorldCells - kAreaReachY);
     world.cells = {};
@@ -195,7 +195,7 @@ void area(Reply& reply) { answerWorldMap(reply, readArea(reply)); }
 void areaAndBookmarks(Reply& reply) {
     reply.facade.m_bCollectListChanged = false;
     bool isReadable = readArea(reply);
-    reply.facade.addMsgByNo(0, reply.facade.m_iTransArg1 == 1 ? "17500" : "17400");
+    reply.facade.addMsgByNo(0, reply.asked.m_iTransArg1 == 1 ? "17500" : "17400");
     reply.facade.m_iTransArg1 = 0;
     answerWorldMap(reply, isReadable);
 }
@@ -207,11 +207,11 @@ void cellSummary(Reply& reply) {
 
 void scoutReport(Reply& reply) {
     GameWorldDetailedOne& report = *GameWorldDetailedOne::sharedGameWorldDetailedOne();
-    int result = reply.facade.m_iTransArg1 == 0 ? report.getGameWorldDetailedOneByNetStringPlayer(reply.body)
-                                                : report.getGameWorldDetailedOneByNetStringOre(reply.body);
+    int result = reply.asked.m_iTransArg1 == 0 ? report.getGameWorldDetailedOneByNetStringPlayer(reply.body)
+                                               : report.getGameWorldDetailedOneByNetStringOre(reply.body);
     if (result >= 0) reply.facade.keepScoutReports();
     // The server has taken its money, whatever the report looks like.
-    reply.player.playerResourcesInfo.addMoney(-reply.facade.m_iTransArg2);
+    reply.player.playerResourcesInfo.addMoney(-reply.asked.m_iTransArg2);
     answerWorldMap(reply, result >= 0);
 }
 

@@ -59,6 +59,5 @@ void ChatBar::show(const ChatLine::Record& record) {
 // The reply opens the friends' screen.
 void ChatBar::ChatButton2(Node*, int) {
     tapped("SocialButton");
-    facade().m_iTransArg2 = 2;
-    facade().World78();
+    facade().World78(2);
 }

@@ -237,7 +237,5 @@ void ShortcutLayer::VipButton(Node*, int) {
 // The reply opens the friends' screen.
 void ShortcutLayer::SocialButton(Node*, int) {
     tapped("SocialButton");
-    GameSysLoginInfo& facade = *GameSysLoginInfo::sharedGameSysLoginInfo();
-    facade.m_iTransArg2 = 2;
-    facade.World78();
+    facade().World78(2);
 }

@@ -1,3 +1,4 @@
+#include <functional>
 #include <random>
 #include <thread>
 
@@ -55,11 +56,22 @@ protected:
             all[resource] = ann.amount(resource) + bob.amount(resource);
     }
     // Voyages take a second here.
-    void waitUntilHome(Player& player) {
-        for (int tries = 0; tries < 100 && player.look().m_lUpdateTime && player.fleets.m_iFleetCount > 0;
-             ++tries)
+    static void waitFor(Player& player, const std::function<bool()>& hasCome) {
+        for (int tries = 0; tries < 100; ++tries) {
+            player.look();
+            if (hasCome()) return;
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        EXPECT_EQ(player.fleets.m_iFleetCount, 0);
+        }
+        ADD_FAILURE() << player.name << " waits in vain";
+    }
+    static void waitUntilMining(Player& player) {
+        constexpr int kCollects = 3;
+        const GamePlayerShipInfoPK& fleets = player.fleets;
+        waitFor(player,
+                [&] { return fleets.m_iFleetCount == 1 && fleets.fleets()[0].m_iPKType == kCollects; });
+    }
+    void waitUntilHome(Player& player) {
+        waitFor(player, [&] { return player.fleets.m_iFleetCount == 0; });
         ann.look();
         bob.look();
     }
@@ -216,10 +228,7 @@ TEST_F(Sea, TheReportTellsWhatComesHome) {
 TEST_F(Sea, AMineIsHeldAndLost) {
     const std::string mine = weakIsland(0);
     ann.send(mine, {10, 10}, true);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2500));
-    ann.look();
-    ASSERT_EQ(ann.fleets.m_iFleetCount, 1);
-    EXPECT_EQ(ann.fleets.fleets()[0].m_iPKType, 3);
+    waitUntilMining(ann);
     EXPECT_EQ(ann.reports()[0][Kind], "3");
 
     const std::string scouted = bob.ask("72", {mine, "1"}).body;
@@ -229,12 +238,8 @@ TEST_F(Sea, AMineIsHeldAndLost) {
     EXPECT_EQ(scouted.find(ann.id), std::string::npos) << "who knows her id could act as her";
 
     bob.send(mine, {40}, true);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2500));
-    ann.look();
-    bob.look();
-    EXPECT_EQ(ann.fleets.m_iFleetCount, 0);
-    ASSERT_EQ(bob.fleets.m_iFleetCount, 1);
-    EXPECT_EQ(bob.fleets.fleets()[0].m_iPKType, 3);
+    waitUntilMining(bob);
+    waitUntilHome(ann);
     const auto lost = ann.reports(), won = bob.reports();
     EXPECT_EQ(lost[0][Kind], "4");
     EXPECT_EQ(won[0][Kind], "5");
@@ -319,12 +324,11 @@ TEST_F(Sea, NothingIsLostInTheHeatOfBattle) {
     }
     int honours = 0;
     for (Player* player : players) {
-        for (int tries = 0; tries < 100 && player->look().m_lUpdateTime && player->fleets.m_iFleetCount > 0;
-             ++tries) {
+        waitFor(*player, [&] {
             for (const GamePlayerFleet& fleet : player->fleets.fleets())
                 player->ask("83", {fleet.get_FleetID()});
-            std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        }
+            return player->fleets.m_iFleetCount == 0;
+        });
     }
     for (Player* player : players) {
         player->look();

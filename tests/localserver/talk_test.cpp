@@ -52,7 +52,11 @@ TEST_F(Talk, AfterARestartTheSameHasBeenSaid) {
     before.say(93, "Ahoy");
     std::vector<std::vector<std::string>> lines;
     while (lines.empty() || lines.back().back() != "Ahoy") lines.push_back(before.next());
-    std::this_thread::sleep_for(std::chrono::seconds(2));  // it is kept every second
+    auto isKept = [&] {
+        return files::readPath(server.folder() / "chat").value_or("").find("Ahoy") != std::string::npos;
+    };
+    for (int tries = 0; tries < 500 && !isKept(); ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
     ann.become(server, [](PlayerRecord& record) { record.playerCommanderInfo.level = 9; });
     Ear after(server, ann);
     for (const auto& line : lines) EXPECT_EQ(after.next(), line);

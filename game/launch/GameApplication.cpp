@@ -81,6 +81,6 @@ void GameApplication::applicationWillEnterForeground() {
     if (!GameSysLoginInfo::sharedGameSysLoginInfo()->m_bInGame) return;
 
     GameLongSocket::sharedGameLongSocket()->clearLastActivity();
-    jobs->addSysMsg("90", "", "", 5);
+    jobs->addSysMsg(jobId::connectChatAnew, "", "", 5);
     GameSysLoginInfo::sharedGameSysLoginInfo()->catchUp();
 }

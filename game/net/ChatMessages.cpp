@@ -93,7 +93,8 @@ void systemMessage(const std::string& body) {
             membership.Join_The_Union(field(fields, 5), before.get_UnionNickName());
             membership.keepCounts(before);
             player.Calculated_on_basic_data();
-            for (const char* news : {"81", "22"}) GameSysMsgInfo::sharedGameSysMsgInfo()->ask(news);
+            for (const std::string_view news : {jobId::fetchAlliance, jobId::fetchPlayer})
+                GameSysMsgInfo::sharedGameSysMsgInfo()->ask(news);
         }
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
     }
@@ -135,7 +136,7 @@ int GameSysLoginInfo::newMsgFromSoketLong(std::string_view id, const std::string
         if (channel.id == id) chatLine(channel, body);
     if (id == "94") {
         GamePlayerInfo::sharedGamePlayerInfo()->m_bMailNotice = true;
-        GameSysMsgInfo::sharedGameSysMsgInfo()->ask("24");  // what it is
+        GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchNews);  // what it is
     }
     if (id == "97") GameSysChatLogic::sharedGameSysChatLogic()->setAutoConnect(false);
     if (id == "94" || id == "97")

@@ -152,7 +152,7 @@ void GameSysChatLogic::netReadFail(const Payload& code) {
     }
     if (!m_bAutoConnect) return HelperX::gameCCLog("_GameLongSocket_Close");
     HelperX::gameCCLog("_GameLongSocket_Ret_Fail: [%s]", code.text());
-    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("90", "", "", 5);
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::connectChatAnew, "", "", 5);
 }
 
 const GameSysChatLogic::Reader GameSysChatLogic::kReaders[] = {
@@ -171,7 +171,7 @@ const GameSysChatLogic::Reader GameSysChatLogic::kReaders[] = {
 void GameSysChatLogic::netReadSuccess(const Payload& payload) {
     const std::string& message = payload.text();
     HelperX::gameCCLog("Chat Logic Long start");
-    // A line may be private.
+    // The log tells of heads alone: a line may be private.
     HelperX::gameCCLog("LongrecvString[%s]", message.substr(0, NetMsgHead::size));
     const NetMsgHead fields(message);
     if (message.size() < NetMsgHead::size || fields.bodyLength < 0 ||
@@ -196,7 +196,7 @@ void GameSysChatLogic::chat_90_ReadBinding(const std::string&, const std::string
     // What the server has pushed until now is lost, so it is fetched. At once: the job that refreshes the player
     // waits until he has given no order for a while.
     if (facade().m_iFollowStep == kFollowNothing) facade().m_iFollowStep = kFollowAlarm;
-    GameSysMsgInfo::sharedGameSysMsgInfo()->ask("22");
+    GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchPlayer);
 }
 
 // A line that did not arrive comes back as its result alone.

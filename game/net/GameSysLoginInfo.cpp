@@ -70,8 +70,9 @@ void queueRefresh(std::string_view id, int chainStep) {
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
     if (isOneOf(id, {"30", "40", "50", "60", "64", "65", "A2", "B6", "C1", "E5", "ED"}) ||
         (id == "80" && chainStep != kFollowEntering && chainStep != kFollowAlarm))
-        jobs->addSysMsg("22", "1", "", facade().isOrderAwaited() ? 0 : 5);
-    if (isOneOf(id, {"B1", "B2", "B7", "41", "51", "D2", "82", "85"})) jobs->addSysMsg("36", "", "", 5);
+        jobs->addSysMsg(jobId::fetchPlayer, "1", "", facade().isOrderAwaited() ? 0 : 5);
+    if (isOneOf(id, {"B1", "B2", "B7", "41", "51", "D2", "82", "85"}))
+        jobs->addSysMsg(jobId::settleShips, "", "", 5);
 }
 
 void leaveForOtherAccount() {
@@ -224,7 +225,8 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
     HelperX::gameCCLog("send[%s][%s]", id, message.substr(0, NetMsgHead::size));
     m_strTransType = id;
     m_bNetBusy = true;
-    _isInBackground = _asksInBackground || isSilent(id) || isOrderAwaited();  // then it is a screen that asks
+    _isInBackground = _asksInBackground || isSilent(id) ||
+                      isOrderAwaited();  // while the player waits for that, only screens ask
     rememberOrder(id, arguments);
     if (!_isInBackground) showWaitLock();
     GameShortSocket::sharedGameShortSocket()->setsenddata(message, arguments);
@@ -233,7 +235,8 @@ int GameSysLoginInfo::shortSend(const std::string& message, std::string_view id,
     return kRequestSent;
 }
 
-// Whichever of the two scenes is there shows its own, at once: the next tap may come in this very frame.
+// The first scene and the game's have a lock each: the one that is there shows it at once, since the next tap
+// may come in this very frame.
 void GameSysLoginInfo::showWaitLock() {
     GameLockNotifyPool* locks = GameLockNotifyPool::sharedGameLockNotifyPool();
     for (const char* lock : {notification::mainLock, notification::homeLock}) locks->addNotifyMsg(lock, "1");
@@ -286,11 +289,11 @@ void GameSysLoginInfo::readReply(const ShortRequest& request) {
     const NetMsgHead head(text);
     if (text.size() < NetMsgHead::size) {
         HelperX::gameCCLog("ret Head to short");
-        return requestFailed("5");
+        return requestFailed(NetFailure::tooShort);
     }
     if (head.bodyLength < 0 || text.size() - NetMsgHead::size < static_cast<std::size_t>(head.bodyLength)) {
         HelperX::gameCCLog("ret body too short");
-        return requestFailed("5");
+        return requestFailed(NetFailure::tooShort);
     }
     HelperX::gameCCLog("Short Ret RcvData: [%s]", text.substr(0, NetMsgHead::size));
     setDataVersion(head.prefix);
@@ -325,7 +328,7 @@ void GameSysLoginInfo::netReturnErrorLogingScene(const std::string& code) {
     if (id.starts_with('7') && id != "78" && id != "79" && id != "7A")
         return queueNotification(notification::worldError, code);
     if (isSilent(id)) return queueNotification(notification::mainReply, Dict{{"_Net_TransType", "27"}});
-    if (_isInBackground)  // only what waits for it hears of it
+    if (_isInBackground)  // the player hears nothing of it
         return queueNotification(notification::mainError, requestError(id, code, *this, true));
     if (isOneOf(id, {"10", "11"})) GamePlayerInfo::sharedGamePlayerInfo()->cleanSharedPlayerInfo();
     if (isLogin(id)) forgetPrompts();
@@ -383,9 +386,10 @@ void GameSysLoginInfo::Game_Input_BackKey(const Payload& payload) {
     constexpr std::size_t kInputId = 4;
     const std::string& typed = payload.text();
     if (typed.size() < kInputId) return;
-    // Every job waits a second of its own, and that is enough: the player looks at an empty paper.
-    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(
-        "2001", typed.substr(kInputId), notification::inputPrefix + typed.substr(0, kInputId), 0);
+    // No delay but the second that every job waits: the player looks at an empty paper.
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::passTypedText, typed.substr(kInputId),
+                                                      notification::inputPrefix + typed.substr(0, kInputId),
+                                                      0);
 }
 
 void GameSysLoginInfo::ChannelSDK_Notify_Payment(const Payload& payload) {
@@ -407,9 +411,9 @@ void GameSysLoginInfo::ChannelSDK_Notify_ActionResult(const Payload& payload) {
     }
 }
 
-// On the first scene its answer goes on with the login that has asked for it, once: whoever tapped twice gets
-// two. In the game the channel has only renewed its own session, as a payment may need it; unless it was
-// somebody else who signed in.
+// The channel has signed the player in. On the first scene that goes on with the login which has asked for
+// it, once: whoever tapped twice gets two answers. In the game the channel has only renewed its own session,
+// as a payment may need it; unless it was somebody else who signed in.
 void GameSysLoginInfo::channelSignedIn() {
     if (!m_bInGame) {
         if (_awaitsChannel) ServerloginWithMac();

@@ -59,7 +59,7 @@ public:
     // --- The server list, one entry per server in each.
     std::vector<std::string> m_pServerNames, m_pServerIPs, m_pServerPorts, m_pServerIPsLong,
         m_pServerPortsLong, m_pServerStates, m_pServerIDs;
-    std::string m_strListedArea;  // theirs
+    std::string m_strListedArea;  // whose servers these are
 
     // --- The request in flight.
     std::string m_strTransType;  // its message id, kept after it has ended
@@ -70,8 +70,8 @@ public:
     // What the replies lead on to by themselves; it outlives the requests. FollowUps.cpp has the table.
     int m_iFollowStep = kFollowNothing;
     void followUp(std::string_view reply);
-    void stepRefused(std::string_view id);  // it comes again, like one whose reply was lost
-    void catchUp();  // with what has happened while nobody listened, from the player record on
+    void stepRefused(std::string_view id);  // that step comes again, as after a lost reply
+    void catchUp();                         // with what has happened while the game was away
     void fetchFleetsAndAlarms();
 
     // --- Settings, mirrored from the store.
@@ -98,7 +98,8 @@ public:
     bool m_bInGame = false;  // the game scene stands
     bool m_bPromptShowing = false;
     bool m_bCollectListChanged = false, m_bSocialListChanged = false, m_bDefenceFleetEdited = false;
-    // As in their messages. Until the server has answered, they go out again, and no record writes over them.
+    // The player's defence and options, in the form of their messages, while the server has not answered to
+    // them: they go out again, and no record writes over them.
     std::string m_strDefenceToSave, m_strOptionsToSave;
     bool m_bSdkReLogin = false;  // the next login of a device account goes through the channel SDK
     int m_iFleetHomeFlag = 0;    // 1: the next list of fleets leads on to "36"
@@ -160,7 +161,7 @@ public:
     void netReturnNotifyToLogingScene(const Dict& reply);
     // The whole player record, or nothing when it does not parse. Everything timed follows it.
     [[nodiscard]] bool applyPlayerRecord(std::string_view record);
-    void keepUnsaved();  // of the player's settings, after each record that has them
+    void keepUnsaved();  // the two settings above, in a record that has just come
 
     // --- The phone and the channel SDK.
     void Game_Androind_BackKey(const Payload& payload);

@@ -24,15 +24,17 @@ constexpr long long kStaleSeconds = 59;
 constexpr int kGuideIsOver = 98;
 
 bool isSingle(std::string_view id) {
-    return isOneOf(id,
-                   {"22", "24", "26", "27", "36", "74", "78", "79", "80", "81", "84", "85", "90", "9901"});
+    using namespace jobId;
+    return isOneOf(id, {fetchPlayer, fetchNews, fetchAlarms, checkLine, settleShips, saveBookmarks,
+                        fetchFriends, saveFriends, fetchFleets, fetchAlliance, saveDefence, saveOptions,
+                        connectChat, connectChatAnew});
 }
 
 void post(std::string_view name, Payload payload) {
     NotificationCentre::sharedNotificationCentre()->postNotification(name, payload);
 }
 
-// On the island, not at sea.
+// Building, research and making, not a fleet.
 bool isWork(const SysMsgJob& job) {
     const int number = readNumber(job.msgID);
     return number > 100 && number < 800;
@@ -94,7 +96,7 @@ int returnDefencePoint(const SysMsgJob& job) {
 
 int connectChat(const SysMsgJob& job) {
     GameSysChatLogic* chat = GameSysChatLogic::sharedGameSysChatLogic();
-    const bool isAnew = job.msgID == "90";
+    const bool isAnew = job.msgID == jobId::connectChatAnew;
     if (isAnew && chat->isKicked()) return 0;
     chat->setAutoConnect(true);
     isAnew ? chat->chatSysRestart() : chat->chatSysStart();
@@ -112,7 +114,7 @@ int fetchAlarms(const SysMsgJob& job) { return facade().UserGetAlarm26(readNumbe
 int fetchFriends(const SysMsgJob&) { return facade().World78(); }
 int saveBookmarks(const SysMsgJob&) { return facade().World74(); }
 int saveFriends(const SysMsgJob&) { return facade().World79Send(); }
-// Unless ships that stood in it are gone.
+// A defence whose ships are gone meanwhile is given up.
 int saveDefence(const SysMsgJob&) {
     const std::string unsaved = facade().m_strDefenceToSave;
     GamePlayerFleet fleet;
@@ -137,39 +139,38 @@ int fleetIsHome(const SysMsgJob& job) {
     return fetchFleets(job);
 }
 
-// What a job does, by its id; the first row that fits counts. One that finds another request in flight comes
-// again, under the id of what it asks for; without such an id it is over.
-struct Action {
-    int first, last;
+// What the jobs with a name do. A request that finds another one in flight comes again so many seconds later.
+struct NamedJob {
+    std::string_view id;
+    int (*run)(const SysMsgJob& job);
+    int again = 0;  // 0: it makes no request
+};
+constexpr NamedJob kNamedJobs[] = {
+    {jobId::fetchPlayer, fetchPlayer, 2},   {jobId::fetchNews, fetchNews, 2},
+    {jobId::fetchAlarms, fetchAlarms, 2},   {jobId::settleBuildings, settleBuildings, 5},
+    {jobId::settleShips, settleShips, 5},   {jobId::saveBookmarks, saveBookmarks, 2},
+    {jobId::fetchFriends, fetchFriends, 2}, {jobId::saveFriends, saveFriends, 2},
+    {jobId::fetchFleets, fetchFleets, 5},   {jobId::fetchAlliance, fetchAlliance, 2},
+    {jobId::saveDefence, saveDefence, 2},   {jobId::saveOptions, saveOptions, 2},
+    {jobId::connectChat, connectChat},      {jobId::connectChatAnew, connectChat},
+    {jobId::returnEnergy, returnEnergy},    {jobId::returnDefencePoint, returnDefencePoint},
+    {jobId::passTypedText, passTypedText},
+};
+
+// What finished work and fleets lead to, by the number of the job. It comes again as the job with that name;
+// without one it is over.
+struct NumberedJobs {
+    int last;
     int (*run)(const SysMsgJob& job);
     std::string_view again = {};
-    int seconds = 0;
 };
-constexpr int kFirstWithoutRequest = 1000;
-constexpr Action kActions[] = {
-    {22, 22, fetchPlayer, "22", 2},
-    {24, 24, fetchNews, "24", 2},
-    {26, 26, fetchAlarms, "26", 2},
-    {34, 34, settleBuildings, "34", 5},
-    {36, 36, settleShips, "36", 5},
-    {74, 74, saveBookmarks, "74", 2},
-    {78, 78, fetchFriends, "78", 2},
-    {79, 79, saveFriends, "79", 2},
-    {80, 80, fetchFleets, "80", 5},
-    {81, 81, fetchAlliance, "81", 2},
-    {84, 84, saveDefence, "84", 2},
-    {85, 85, saveOptions, "85", 2},
-    {90, 90, connectChat},
-    {0, 599, settleShips, "36", 5},
-    {600, 799, settleBuildings, "34", 5},
-    {800, 899, fleetIsHome, "80", 5},
-    {900, 999,
-     [](const SysMsgJob& job) { return facade().ShipPK82Auto(job.msgContent, readNumber(job.data)); }},
-    {1101, 1101, returnEnergy},
-    {1102, 1102, returnDefencePoint},
-    {2001, 2001, passTypedText},
-    {9901, 9901, connectChat},
+constexpr NumberedJobs kNumberedJobs[] = {
+    {599, settleShips, jobId::settleShips},
+    {799, settleBuildings, jobId::settleBuildings},
+    {899, fleetIsHome, jobId::fetchFleets},
+    {999, [](const SysMsgJob& job) { return facade().ShipPK82Auto(job.msgContent, readNumber(job.data)); }},
 };
+constexpr int kAgain = 5;  // seconds
 
 }  // namespace
 
@@ -182,7 +183,7 @@ bool GameSysMsgInfo::init() {
 void GameSysMsgInfo::addSysMsg(std::string_view id, std::string_view data, std::string_view content,
                                long long delay) {
     const SysMsgJob job{std::string(id), std::string(data), std::string(content),
-                        clock::now() + delay + (id == "34" ? 0 : 1)};
+                        clock::now() + delay + (id == jobId::settleBuildings ? 0 : 1)};
     bool replaced = false;
     if (isSingle(id))
         for (SysMsgJob& known : m_pJobs)
@@ -211,11 +212,11 @@ void GameSysMsgInfo::fetchAfterLoss(std::string_view request, bool isAwaited) {
     // where the way into the game was broken off, by itself.
     const bool concernsFleets = isOneOf(request, {"80", "81", "82", "83", "85", "D2", "EF"});
     if (isAwaited || facade().isOrderAwaited()) {
-        if (concernsFleets) fetch("80", "", 1);
-        return fetch("22", "1", 1 + concernsFleets);
+        if (concernsFleets) fetch(jobId::fetchFleets, "", 1);
+        return fetch(jobId::fetchPlayer, "1", 1 + concernsFleets);
     }
-    if (concernsFleets && facade().m_iFollowStep == kFollowNothing) fetch("80", "", kMinute);
-    fetch("22", "1", 10);
+    if (concernsFleets && facade().m_iFollowStep == kFollowNothing) fetch(jobId::fetchFleets, "", kMinute);
+    fetch(jobId::fetchPlayer, "1", 10);
 }
 
 bool GameSysMsgInfo::isComing(std::string_view id) const {
@@ -256,9 +257,9 @@ void GameSysMsgInfo::cleanGameSysMsgInfo() { m_pJobs.clear(); }
 void GameSysMsgInfo::msgSendscheduleUpdate(float) {
     facade().sendNext();
     const long long now = clock::now();
-    // The player waits for what they tell.
+    // They tell what has become of a lost order, for which the player waits: they come a second early.
     auto isUrgent = [](const SysMsgJob& job) {
-        return facade().isOrderAwaited() && isOneOf(job.msgID, {"22", "80"});
+        return facade().isOrderAwaited() && isOneOf(job.msgID, {jobId::fetchPlayer, jobId::fetchFleets});
     };
     while (true) {
         auto due = std::find_if(m_pJobs.rbegin(), m_pJobs.rend(),
@@ -278,14 +279,14 @@ void GameSysMsgInfo::recordHasCome() { _recordDue = clock::now() + kMinute; }
 void GameSysMsgInfo::keepRecordYoung(long long now) {
     if (!facade().m_bInGame || now < _recordDue) return;
     const bool isKnown = std::exchange(_recordDue, now + kMinute) > 0;
-    if (isKnown && !isComing("22")) ask("22", "1");
+    if (isKnown && !isComing(jobId::fetchPlayer)) ask(jobId::fetchPlayer, "1");
 }
 
 void GameSysMsgInfo::announce(const SysMsgJob& job) {
     const std::string tip = tipFor(job.msgID, readNumber(job.data));
     const bool isAdjutantFree = facade().m_iGuideStep > kGuideIsOver;
     if (!tip.empty()) facade().newMsgFromSoketLong("93", systemChatLine(tip));
-    // Either the notice strip tells what has become possible, or she does.
+    // The adjutant tells what has become possible; while she guides a new player, the notice strip does.
     const std::string prompt =
         tip.empty() || isAdjutantFree ? job.msgContent : exclaimed(job.msgContent, "!!!  ") + tip;
     HelperX::gameCCLog("msgContent = [%s]", prompt);
@@ -294,21 +295,22 @@ void GameSysMsgInfo::announce(const SysMsgJob& job) {
 }
 
 void GameSysMsgInfo::run(const SysMsgJob& job) {
-    if (job.msgID == "27") {  // for as long as the game runs
+    if (job.msgID == jobId::checkLine) {  // for as long as the game runs
         facade().UserCheckLine27();
-        return runAgain(job, "27", kMinute);
+        return runAgain(job, job.msgID, kMinute);
     }
-    const int id = readNumber(job.msgID);
-    for (const Action& action : kActions) {
-        if (id < action.first || id > action.last) continue;
-        const int result = id < kFirstWithoutRequest ? facade().inBackground([&] { return action.run(job); })
-                                                     : action.run(job);
-        if (result == kRequestBusy && !action.again.empty()) runAgain(job, action.again, action.seconds);
-        return;
-    }
+    auto request = [&](int (*run)(const SysMsgJob&), std::string_view again, int seconds) {
+        const int result = facade().inBackground([&] { return run(job); });
+        if (result == kRequestBusy && !again.empty()) runAgain(job, again, seconds);
+    };
+    for (const NamedJob& named : kNamedJobs)
+        if (named.id == job.msgID)
+            return named.again ? request(named.run, named.id, named.again) : void(named.run(job));
+    for (const NumberedJobs& jobs : kNumberedJobs)
+        if (readNumber(job.msgID) <= jobs.last) return request(jobs.run, jobs.again, kAgain);
 }
 
-// Its prompt has been shown. One job for each request is enough.
+// Without the prompt, which has been shown. A job that waits under this id already serves for both.
 void GameSysMsgInfo::runAgain(const SysMsgJob& job, std::string_view id, int seconds) {
     const long long time = clock::now() + seconds;
     for (SysMsgJob& other : m_pJobs)

@@ -14,18 +14,23 @@ struct SysMsgJob {
     long long time;          // epoch seconds
 };
 
+// The jobs that have a name. Their ids are no message ids, though most look like the request that the job
+// makes: message "81" sends a fleet.
+namespace jobId {
+inline constexpr std::string_view fetchPlayer = "22", fetchNews = "24", fetchAlarms = "26", checkLine = "27",
+                                  settleBuildings = "34", settleShips = "36", saveBookmarks = "74",
+                                  fetchFriends = "78", saveFriends = "79", fetchFleets = "80",
+                                  fetchAlliance = "81", saveDefence = "84", saveOptions = "85",
+                                  connectChat = "9901", connectChatAnew = "90", returnEnergy = "1101",
+                                  returnDefencePoint = "1102", passTypedText = "2001";
+}  // namespace jobId
+
 // Small actions that fall due at a time: a refresh after an upgrade was paid, a building that is finished, a
-// fleet that comes home, the chat that connects again. The id decides what happens:
+// fleet that comes home, the chat that connects again. The id decides what happens: one of those above, or
 //
 //     1NN 2NN 3NN 5NN     ship line 1 to 4 has finished its ship NN
 //     4NN 6NN 7NN         research NN is done, item NN is made, building NN stands
 //     8NN 9NN             fleet NN comes home, or is long overdue
-//     22 to 80            that request
-//     81                  how the own alliance stands
-//     84 85               the defence and the options are saved
-//     90 9901             the chat connects, anew or for the first time
-//     1101 1102           a point of energy or defence returns
-//     2001                a typed text arrives
 //
 // Main thread only. Jobs may be added and deleted at any moment, also by what a job causes.
 class GameSysMsgInfo : public Object {
@@ -33,16 +38,17 @@ public:
     static GameSysMsgInfo* sharedGameSysMsgInfo() { return shared<GameSysMsgInfo>(); }
     virtual bool init();
 
-    // Due a second after the delay, a job "34" at once after it. Some jobs exist once: a new one takes the
-    // place of the old.
+    // Due a second after the delay; buildings are settled at once after it. Some jobs exist once: a new one
+    // takes the place of the old.
     void addSysMsg(std::string_view id, std::string_view data, std::string_view content, long long delay);
-    // That request at once, and again later while the line is busy.
+    // That job at once, and again later while the line is busy.
     void ask(std::string_view id, std::string_view data = {});
-    // Nobody knows what has become of this request: the player's records tell, in a moment when he waits.
+    // After a request whose reply was lost: fetches the records that tell what has become of it, in a moment
+    // when the player waits.
     void fetchAfterLoss(std::string_view request, bool isAwaited);
-    // The player record is a minute young: what grows by itself, such as metal, needs no other for so long.
+    // A player record has come. What grows by itself, such as metal, needs no other for a minute.
     void recordHasCome();
-    // Of the work that was known before a player record came: what should end just now and is gone is over.
+    // A player record has replaced these jobs: tells of work that should end just now and is gone.
     void announceEnded(const std::vector<SysMsgJob>& before);
     bool isComing(std::string_view id) const;  // such a job
     void deleteSysMsg(std::string_view id);

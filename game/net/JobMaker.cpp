@@ -105,19 +105,19 @@ void GameSysLoginInfo::UsermakePowerMassage() {
     const int missing = GamePlayerCommanderInfo::kEnergyMaximum - commander.energy;
     if (missing > 0) {
         const int seconds = commander.getCommanderEnergyTime();
-        jobs().addSysMsg("1101", "power", "", seconds);
+        jobs().addSysMsg(jobId::returnEnergy, "power", "", seconds);
         notifyEnergy(seconds + (missing - 1) * commander.kPointSeconds);
     } else {
         notifyEnergy(kFull);
     }
     if (commander.defencePoints < commander.defenceLevel)
-        jobs().addSysMsg("1102", "power", "", commander.getDefenceTime());
+        jobs().addSysMsg(jobId::returnDefencePoint, "power", "", commander.getDefenceTime());
 }
 
 void GameSysLoginInfo::UsercleanPowerMassage() {
     GameAndroidMsg::removeLocalNotifyWithIdx("1100");
-    jobs().deleteSysMsg("1101");
-    jobs().deleteSysMsg("1102");
+    jobs().deleteSysMsg(jobId::returnEnergy);
+    jobs().deleteSysMsg(jobId::returnDefencePoint);
 }
 
 void GameSysLoginInfo::UsermakeOnlineMassage() {

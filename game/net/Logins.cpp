@@ -120,7 +120,7 @@ int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
     if (servers.empty()) {
         queueNotification(notification::serverListError, m_strTransArg);
         for (const char* scene : {notification::mainError, notification::homeError})
-            queueNotification(scene, requestError(m_strTransType, "96"));
+            queueNotification(scene, requestError(m_strTransType, NetFailure::unreadable));
         return -1;
     }
     std::vector<std::string>* const columns[] = {&m_pServerNames,   &m_pServerIPs,       &m_pServerPorts,
@@ -134,7 +134,7 @@ int GameSysLoginInfo::ServergetServerListBynetString(const std::string& body) {
     const std::string area = m_strTransArg;
     m_strListedArea = area;
     if (m_iTransArg1 == 1) ServerchooseServer(chooseAutomatically());
-    // On the road that has just led somewhere.
+    // The list of products is asked for by the address that has just worked.
     m_strTransArg2 == "DNS" ? ServergetPayListDNS("1") : ServergetPayList("1");
     queueNotification(notification::serverList, area);
     return 0;
@@ -279,7 +279,7 @@ int GameSysLoginInfo::ServerloginWithLast() {
     if (m_szPlayerType == "1") return sendPasswordLogin(m_szLoginName, m_szLoginPassword, false);
     if (m_szPlayerType != "0") return 0;
     if (!m_bSdkReLogin && isSignedInWithChannel()) return sendDeviceLogin();
-    // The channel reports a login, which leads here again.
+    // The channel reports that it has signed the player in: channelSignedIn() goes on.
     m_bSdkReLogin = false;
     _awaitsChannel = true;
     GameChannelPayment_ChannelSDK::sharedGameChannelPayment_ChannelSDK()->channelSDK_ReLogin();

@@ -45,7 +45,7 @@ namespace {
 constexpr int kPatience = 10;  // seconds
 
 constexpr std::string_view kDone = "L1", kNotDone = "L2", kUnknown = "L3", kReportLost = "L4",
-                           kDoneAfterAll = "L5", kUnreadable = "96", kNoServer = "1", kNotSent = "2";
+                           kDoneAfterAll = "L5";
 
 // Their prices hide behind the income, their prizes among what yards and voyages bring.
 bool mayBeHidden(Trace trace) { return trace == Money || trace == Winnings; }
@@ -65,7 +65,7 @@ void addWhatRecordLacks(GameSysLoginInfo& facade, const std::string& id, const R
     if (id == "E5") player().m_C_PlayerUnionInfo.m_iUnionLevel = 1;
     if (id == "G5") GamePlayerArena::sharedGamePlayerArena()->CoolingTime = 0;
     if (rowOf(id).leaves == Place) facade.fetchFleetsAndAlarms();
-    if (id == "83") GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26", "2");
+    if (id == "83") GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchAlarms, "2");
 }
 
 // The record has taken the place of the reply: the screens go where that leads.
@@ -88,11 +88,12 @@ void GameSysLoginInfo::rememberOrder(std::string_view id, const RequestArguments
 
 // One that never left the phone was not carried out, and its text says so.
 bool GameSysLoginInfo::takeOrderAsLost(std::string_view code) {
-    if (!_order || isOrderInDoubt() || _order->id != m_strTransType || isOneOf(code, {kNoServer, kNotSent}))
+    if (!_order || isOrderInDoubt() || _order->id != m_strTransType ||
+        isOneOf(code, {NetFailure::connectFailed, NetFailure::sendFailed}))
         return false;
     HelperX::gameCCLog("no answer to the order [%s]: [%s]", _order->id, code);
     _isInBackground = true;  // from now on it is the game that asks
-    _order->hasAnswer = code == kUnreadable;
+    _order->hasAnswer = code == NetFailure::unreadable;
     _order->await(Order::Awaited);
     return true;
 }
@@ -126,7 +127,8 @@ void GameSysLoginInfo::waitForLostOrder() {
     const long long foreground = GameSysMsgInfo::sharedGameSysMsgInfo()->m_lForegroundTime;
     const bool isKnownToNone = _order->row().leaves == Unseen;
     if (!isKnownToNone && clock::now() < std::max(_order->awaitedSince, foreground) + kPatience) return;
-    tell(_order->id, _order->state == Order::Awaited ? kUnknown : kNoServer, _order->arguments);
+    tell(_order->id, _order->state == Order::Awaited ? kUnknown : NetFailure::connectFailed,
+         _order->arguments);
     leaveInDoubt();
 }
 
@@ -137,7 +139,7 @@ void GameSysLoginInfo::leaveInDoubt() {
 }
 
 bool GameSysLoginInfo::giveUpWaiting() {
-    if (m_bNetBusy) takeOrderAsLost("3");
+    if (m_bNetBusy) takeOrderAsLost(NetFailure::receiveFailed);
     giveUpRequest();
     if (!isOrderInDoubt()) return false;
     const bool isNews = _order->state == Order::Awaited;
@@ -148,7 +150,7 @@ bool GameSysLoginInfo::giveUpWaiting() {
 void GameSysLoginInfo::settleLostOrder() {
     if (!isOrderInDoubt()) return;
     const ReplyRow& row = _order->row();
-    if (row.leaves == Fleets && GameSysMsgInfo::sharedGameSysMsgInfo()->isComing("80")) return;
+    if (row.leaves == Fleets && GameSysMsgInfo::sharedGameSysMsgInfo()->isComing(jobId::fetchFleets)) return;
     const std::shared_ptr<Order> order = std::exchange(_order, nullptr);
     const bool isDone = order->before.found(row.leaves);
     HelperX::gameCCLog("the order [%s] was carried out: [%d]", order->id, isDone);
@@ -166,7 +168,7 @@ void GameSysLoginInfo::settleLostOrder() {
     }
     if (isDone && !row.showsMore) return replaceReply(order->id, order->arguments);
     const std::string_view notDone = mayBeHidden(row.leaves) ? kUnknown
-                                     : order->hasAnswer      ? kUnreadable
+                                     : order->hasAnswer      ? NetFailure::unreadable
                                                              : kNotDone;
     tell(order->id, isDone ? done : notDone, order->arguments);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/base/Dict.h"
 #include "game/Gameplayerinfo/PlayerParts.h"
+#include "game/net/transport/NetMsg.h"
 #include "game/net/transport/RequestArguments.h"
 
 // What has become of a request, together with what was asked, as the screens hear of it. What comes by
@@ -13,7 +14,7 @@ struct ServerReply {
     explicit ServerReply(const Dict& notification);
 
     std::string id;
-    std::string code;  // "00"; or why it was refused, a single digit when the reply never came
+    std::string code;  // "00"; or why it was refused, or a NetFailure
     std::string text;  // what the reply has for the screens
     RequestArguments asked;
     Dict values;               // the whole notification, for what a screen needs beyond these

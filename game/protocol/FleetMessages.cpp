@@ -127,7 +127,7 @@ bool readFleetList(Reply& reply) {
 void fleetList(Reply& reply) {
     if (!readFleetList(reply)) reply.unreadable();
     if (std::exchange(reply.facade.m_iFleetHomeFlag, 0) == 1)
-        GameSysMsgInfo::sharedGameSysMsgInfo()->ask("36");
+        GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::settleShips);
 }
 
 constexpr DigitCode kSentCodes[] = {{'1', "A0"}, {'2', "30"}, {'3', "31"}, {'5', "38"}};
@@ -146,7 +146,8 @@ void fleetSent(Reply& reply) {
     commander.setCommanderEnergy(readNumber(fleets.substr(1, 2)));
     if (wasFull && commander.energy < commander.kEnergyMaximum) {  // from now on it returns
         commander.setCommanderEnergyTime(commander.kPointSeconds);
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("1101", "power", "", commander.kPointSeconds);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::returnEnergy, "power", "",
+                                                          commander.kPointSeconds);
     }
     if (fleets.size() < 3 + kClock || !readFleets(reply, fleets.substr(3 + kClock)))
         return reply.unreadable();
@@ -186,7 +187,7 @@ void fleetRecalled(Reply& reply) {
     if (reply.body.size() < 1 + kClock || !readFleets(reply, std::string_view(reply.body).substr(1 + kClock)))
         return reply.unreadable();
     fleetsHaveChanged(reply);
-    GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26", "2");
+    GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchAlarms, "2");
 }
 
 void defenceSet(Reply& reply) {

@@ -65,7 +65,7 @@ bool hasUnread(const GamePlayerInfo::Rows& list) {
     });
 }
 
-// By the list that was asked for; the other one keeps its mark.
+// Letters and battle reports have a mark each. The one whose list has not come keeps its own.
 void markUnreadMail(const Reply& reply) {
     GamePlayerInfo& player = reply.player;
     if (reply.asked.m_iTransArg1 == kLetters) player.m_bUnreadMail = hasUnread(player.m_arrMail);
@@ -168,8 +168,8 @@ bool readAlarms(Reply& reply) {
 // Ends the chain that an alarm began, so the screens get the reply even after the error that it was
 // unreadable.
 void alarmList(Reply& reply) {
-    if (!readAlarms(reply)) queueNotification(notification::mainError, reply.error("96"));
-    GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg("26");
+    if (!readAlarms(reply)) queueNotification(notification::mainError, reply.error(NetFailure::unreadable));
+    GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg(jobId::fetchAlarms);
     if (reply.asked.m_iTransArg1 == 2) reply.player.Calculated_on_basic_data();
     queueNotification(notification::mainReply, reply.screens);
     reply.ending = Reply::Ending::Silent;

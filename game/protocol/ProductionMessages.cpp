@@ -36,7 +36,7 @@ int levelOf(int number) { return player().playerBuildingInfo.levelOf(number); }
 
 std::string digits(int number, int width = 2) { return GamePlayerInfo::int2str(number, width); }
 
-// By the job itself: the screen may have shown it a while ago.
+// The price follows from the job as it is now: the screen may have shown it a while ago.
 int finishJob(std::span<const ProductionQueueSlot> jobs, int number) {
     for (const ProductionQueueSlot& job : jobs)
         if (job.number == number) return finishNowRefusal(player().secondsLeft(job.seconds));
@@ -61,7 +61,7 @@ long long placeFrom(int working, const GamePlayerWorkingInfo::Queue& queue) {
     return placeFrom(working, std::span(queue).first(1));
 }
 
-// Of ships and items.
+// Finishes the running order of a yard or of the workshop.
 constexpr int kNearlyDone = 8;
 int finishFirst(const GamePlayerWorkingInfo::Queue& queue) {
     if (isNearlyDone(player(), queue)) return kNearlyDone;

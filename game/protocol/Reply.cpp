@@ -11,7 +11,7 @@ bool isDigits(std::string_view text) { return text.find_first_not_of("0123456789
 bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes) {
     const char digit = reply.body.empty() ? '\0' : reply.body[0];
     if (digit == '0') return true;
-    reply.code = "96";
+    reply.code = NetFailure::unreadable;
     for (const DigitCode& row : codes)
         if (row.digit == digit) reply.code = row.code;
     return false;

@@ -17,8 +17,8 @@ struct Reply {
     enum class Ending {
         Normal,  // an error notification when a code was set, else everything derived is worked out anew and
                  // the screens get the dictionary
-        Unreadable,  // a record did not parse: code "96"
-        Silent,      // the handler has posted for itself; code "96" still has the player fetched
+        Unreadable,  // a record did not parse: that becomes the code
+        Silent,  // the handler has posted for itself; after an unreadable record the player is still fetched
     };
 
     std::string id;  // of the request that it answers
@@ -56,9 +56,9 @@ constexpr bool kShowsMore = true;
 // A request that has no row leaves something unseen.
 const ReplyRow& rowOf(std::string_view id);
 
-// These are never the player's own.
+// Requests that only the game itself makes.
 inline bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
-// The first scene waits for them.
+// Requests of the first scene on the way into the game.
 inline bool isLogin(std::string_view id) { return isOneOf(id, {"10", "11", "20", "21"}); }
 
 std::span<const ReplyRow> userReplies();

@@ -70,7 +70,7 @@ void arenaRewardTaken(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->rewa
 void noArenaReward(Refusal&) { GamePlayerArena::sharedGamePlayerArena()->hasReward = false; }
 
 // The server knows of other fleets or ships than the player, who may try again at once.
-void fetchFleets() { GameSysMsgInfo::sharedGameSysMsgInfo()->ask("80"); }
+void fetchFleets() { GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchFleets); }
 
 void fleetsAnew(Refusal&) { fetchFleets(); }
 
@@ -129,14 +129,14 @@ void applyRefusal(const std::string& id, Refusal refusal) {
 // --- Replies.
 
 void finish(Reply& reply) {
-    if (reply.ending == Reply::Ending::Unreadable) reply.code = "96";
-    if (reply.code == "96" && reply.facade.m_bInGame) {
+    if (reply.ending == Reply::Ending::Unreadable) reply.code = NetFailure::unreadable;
+    if (reply.code == NetFailure::unreadable && reply.facade.m_bInGame) {
         reply.isInBackground |= reply.facade.takeOrderAsLost(reply.code);
         GameSysMsgInfo::sharedGameSysMsgInfo()->fetchAfterLoss(reply.id, reply.id != "80");
     }
     if (reply.ending == Reply::Ending::Silent) return;
     if (reply.code != "00") {
-        if (isOneOf(reply.id, kFleetIds) && reply.code != "96") fetchFleets();
+        if (isOneOf(reply.id, kFleetIds) && reply.code != NetFailure::unreadable) fetchFleets();
         return queueNotification(notification::mainError, reply.error(reply.code));
     }
     reply.facade.keepUnsaved();
@@ -172,7 +172,7 @@ void GameSysLoginInfo::netReturnNotifyToLogingScene(const Dict& screens) {
         HelperX::gameCCLog("网络返回交易类型[%s][%s]不匹配[%s]", m_strTransType, id, "B1");
         if (isLogin(m_strTransType))
             return queueNotification(notification::homeError, requestError(m_strTransType, "B1"));
-        if (takeOrderAsLost("96")) return requestFailed("96");
+        if (takeOrderAsLost(NetFailure::unreadable)) return requestFailed(NetFailure::unreadable);
         m_strTransType = id;
     }
     settingsAnswered(id);

@@ -86,7 +86,7 @@ int GameSysLoginInfo::World7A(const std::string& nickname) {
 
 namespace {
 
-// What the player has changed meanwhile holds, and is still to be saved.
+// A list that the player has changed meanwhile stays as he has it, and is still to be saved.
 void personList(Reply& reply) {
     if (reply.facade.m_bSocialListChanged) return;
     GamePlayerInfo::Rows& list = reply.player.m_arrSocial;
@@ -101,7 +101,7 @@ void personList(Reply& reply) {
         reply.code = refusal::kTooMany;
 }
 
-// Unless he has changed it while it was on its way.
+// All of it is saved, unless he has changed it while it was on its way.
 void listSaved(Reply& reply) {
     reply.facade.m_bSocialListChanged = savedListText(socialList(), kFields) != reply.asked.m_strTransArg;
     reply.facade.addMsgByNo(0, reply.asked.m_iTransArg1 == 1 ? "17900" : "17800");

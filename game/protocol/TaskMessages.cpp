@@ -22,7 +22,7 @@ constexpr int kLastCheckPoint = 256;
 
 const GamePlayerTaskInfo& tasks() { return GamePlayerInfo::sharedGamePlayerInfo()->playerTaskInfo; }
 
-// Others in place of the present ones (1), or a further round.
+// Kind 1 draws others in place of the present tasks, kind 2 a further round.
 int priceOfTasks(int kind) { return kind == 1 ? price::kOtherTasks : price::kFurtherTasks; }
 
 }  // namespace
@@ -94,7 +94,7 @@ void taskRewarded(Reply& reply) {
     int level = player.playerCommanderInfo.level;
     bool hasRisen = level > levelBefore;
     reply.facade.addMsgByNo(hasRisen ? level : 0, "11010");
-    if (hasRisen) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("36", "", "", 5);
+    if (hasRisen) GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::settleShips, "", "", 5);
 }
 
 // The reply doesn't bring what is left of the crystals.

@@ -122,7 +122,8 @@ void accountLogin(Reply& reply) {
     facade.forgetPrompts();
     reply.player.m_strPlayerID = reply.body;
     reply.ending = Reply::Ending::Silent;
-    if (facade.UserloginWithPlayerNo() == kRequestBusy) refuse(reply, notification::homeError, "96");
+    if (facade.UserloginWithPlayerNo() == kRequestBusy)
+        refuse(reply, notification::homeError, NetFailure::unreadable);
 }
 
 void followAlliance(Reply& reply, const std::vector<std::string>& parts) {
@@ -155,7 +156,7 @@ void setPushTags(const GamePlayerInfo& player) {
 void roleLogin(Reply& reply) {
     const std::vector<std::string> parts = splitText(reply.body, "&");
     if (parts.size() < 4 || !reply.facade.applyPlayerRecord(parts[0]))
-        return refuse(reply, notification::homeError, "96");
+        return refuse(reply, notification::homeError, NetFailure::unreadable);
     GamePlayerInfo& player = reply.player;
     if (!parts[1].empty()) reply.facade.m_iGuideStep = std::min(readNumber(parts[1]), kLastGuideStep);
     followAlliance(reply, parts);
@@ -185,7 +186,7 @@ void whatHasCome(Reply& reply) {
     reply.player.m_bUnreadReport = counts.size() > 2 && readNumber(counts[1]) > 0;
     reply.player.m_bMailNotice = reply.player.m_bUnreadMail || reply.player.m_bUnreadReport;
     if (counts.size() > 2 && readNumber(counts[2]) != reply.player.m_C_AlarmInfo.count)
-        GameSysMsgInfo::sharedGameSysMsgInfo()->ask("26");
+        GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchAlarms);
     postReply(reply, notification::mainReply);
 }
 

@@ -31,7 +31,7 @@ bool isPlace(int x, int y) { return std::min(x, y) >= 0 && std::max(x, y) <= kWo
 std::string cellKey(int x, int y) { return formatText("%03d%03d", x, y); }
 
 bool hasItem(int id) { return player().playerPropInfo.getPropQuantity_By_PropID(id) > 0; }
-// Their place on the device. Names are unique on a server, and no secret as ids are.
+// Where the reports of scouts stand on the device.
 std::string scoutReportsKey() {
     return formatText("scoutReports %s %s", facade().m_strServerID, player().m_strNickName);
 }
@@ -163,7 +163,7 @@ void answerWorldMap(Reply& reply, bool isReadable) {
     if (isReadable)
         queueNotification(notification::worldReply, reply.screens);
     else
-        queueNotification(notification::worldError, reply.code = "96");
+        queueNotification(notification::worldError, reply.code = NetFailure::unreadable);
     reply.ending = Reply::Ending::Silent;
 }
 
@@ -215,7 +215,7 @@ void scoutReport(Reply& reply) {
     answerWorldMap(reply, result >= 0);
 }
 
-// What the player has changed meanwhile holds, and is still to be saved.
+// Bookmarks that the player has changed meanwhile stay as he has them, and are still to be saved.
 void bookmarkList(Reply& reply) {
     const bool wasFetched = std::exchange(reply.player.m_bBookmarksFetched, true);
     if (reply.facade.m_bCollectListChanged && wasFetched) return answerWorldMap(reply, true);
@@ -229,7 +229,7 @@ void bookmarkList(Reply& reply) {
     answerWorldMap(reply, true);
 }
 
-// Unless he has changed them while they were on their way.
+// All are saved, unless he has changed some while they were on their way.
 void bookmarksSaved(Reply& reply) {
     reply.facade.m_bCollectListChanged = bookmarks() != reply.asked.m_strTransArg;
     reply.facade.m_strTransArg.clear();

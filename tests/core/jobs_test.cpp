@@ -72,14 +72,14 @@ protected:
 };
 
 TEST_F(Jobs, SomeExistOnceAndTakeThePlaceOfTheOld) {
-    jobs.addSysMsg("34", "", "", 5);
-    jobs.addSysMsg("22", "1", "", 9);
-    jobs.addSysMsg("2001", "a", "x", 20);
-    jobs.addSysMsg("2001", "b", "x", 20);
-    jobs.addSysMsg("22", "2", "", 5);
+    jobs.addSysMsg(jobId::settleBuildings, "", "", 5);
+    jobs.addSysMsg(jobId::fetchPlayer, "1", "", 9);
+    jobs.addSysMsg(jobId::passTypedText, "a", "x", 20);
+    jobs.addSysMsg(jobId::passTypedText, "b", "x", 20);
+    jobs.addSysMsg(jobId::fetchPlayer, "2", "", 5);
     EXPECT_EQ(waiting(), "34+5 22+6 2001+21 2001+21");
     EXPECT_EQ(jobs.m_pJobs[1].data, "2");
-    jobs.deleteSysMsg("2001");
+    jobs.deleteSysMsg(jobId::passTypedText);
     EXPECT_EQ(waiting(), "34+5 22+6");
 }
 
@@ -113,7 +113,7 @@ TEST_F(Jobs, WorkThatEndsTogetherIsSettledByOneRequestOfEachKind) {
 
 TEST_F(Jobs, TheLineCheckNeverEnds) {
     facade.m_bInGame = false;  // where the player record comes every minute, too
-    jobs.addSysMsg("27", "", "", 0);
+    jobs.addSysMsg(jobId::checkLine, "", "", 0);
     for (int minute = 0; minute < 3; ++minute) {
         pass(minute ? 60 : 1);
         EXPECT_EQ(sent(), "27|A123456789|101");
@@ -124,7 +124,7 @@ TEST_F(Jobs, TheLineCheckNeverEnds) {
 
 TEST_F(Jobs, ARequestOfTheirOwnLeavesTheScreensTheirArguments) {
     facade.m_iTransArg1 = 7;
-    jobs.addSysMsg("26", "", "", 0);
+    jobs.addSysMsg(jobId::fetchAlarms, "", "", 0);
     pass(1);
     EXPECT_EQ(arguments().m_iTransArg1, 0);
     EXPECT_EQ(facade.m_iTransArg1, 7);
@@ -189,10 +189,10 @@ TEST_F(Jobs, WhoeverHearsOfOneMayAddAndDeleteOthers) {
     Ear& screen = *ears.at("_NetNotify_Input_chat");
     screen.then = [this] {
         jobs.deleteSysMsg("705");  // due in the same run
-        jobs.addSysMsg("36", "", "", 5);
+        jobs.addSysMsg(jobId::settleShips, "", "", 5);
     };
     jobs.addSysMsg("705", "4", "Gone", 0);
-    jobs.addSysMsg("2001", "Hello", "_NetNotify_Input_chat", 0);
+    jobs.addSysMsg(jobId::passTypedText, "Hello", "_NetNotify_Input_chat", 0);
     pass(1);
     EXPECT_EQ(screen.texts, std::vector<std::string>{"Hello"});
     EXPECT_TRUE(take(notification::mainPrompt).empty());
@@ -213,7 +213,7 @@ TEST_F(Jobs, RunningWorkHasAJobAndANotice) {
     EXPECT_EQ(jobs.m_pJobs[0].msgContent, gameText("promptBuildFinish", gameText("sample_build_name_05"),
                                                    player.playerBuildingInfo.levelOf(2) + 1));
 
-    jobs.addSysMsg("80", "", "", 7);
+    jobs.addSysMsg(jobId::fetchFleets, "", "", 7);
     jobs.addSysMsg("801", "", "", 8);
     player.m_C_PlayerConfigInfo.set_m_iComplete_Building_Notification(1);
     facade.UsercleanAllMassage();

@@ -150,7 +150,8 @@ TEST_F(Chat, ConnectsAgainAfterAFailure) {
     chat.netReadFail("3");
     EXPECT_TRUE(jobs.empty());
     const int present = GameLongSocket::sharedGameLongSocket()->socket();
-    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("90", "", "", 5);  // the game was in the background
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::connectChatAnew, "", "",
+                                                      5);  // the game was in the background
     clock::advance(6);
     GameSysMsgInfo::sharedGameSysMsgInfo()->msgSendscheduleUpdate(0);
     EXPECT_EQ(GameLongSocket::sharedGameLongSocket()->socket(), present);
@@ -239,14 +240,14 @@ TEST_F(Chat, AnAllianceTakesItsNewMember) {
 TEST_F(Chat, AnAlarmFetchesFleetsAndAttacks) {
     GameSysMsgInfo* timed = GameSysMsgInfo::sharedGameSysMsgInfo();
     facade.m_iTransArg1 = 7;
-    timed->addSysMsg("22", "1", "", 5);
+    timed->addSysMsg(jobId::fetchPlayer, "1", "", 5);
     EXPECT_EQ(push("95", "Wolf|attack"), "alarmWolf|attack");
     EXPECT_EQ(sent().substr(0, 2), "80");
     EXPECT_EQ(facade.m_iFollowStep, 2);
     EXPECT_EQ(jobs.size(), 1u) << "what an order has changed is still fetched";
     EXPECT_EQ(push("95", "0123456789"), "");  // too short to be told; the line is busy now
     ASSERT_EQ(jobs.size(), 2u);
-    EXPECT_EQ(jobs[1].msgID, "80");
+    EXPECT_EQ(jobs[1].msgID, jobId::fetchFleets);
     EXPECT_EQ(facade.m_iTransArg1, 7);  // still the player's
 
     // While the player enters the game, what is fetched next stays as it was.
@@ -255,7 +256,7 @@ TEST_F(Chat, AnAlarmFetchesFleetsAndAttacks) {
     push("95", "Wolf|attack");
     EXPECT_EQ(facade.m_iFollowStep, 1);
     ASSERT_EQ(jobs.size(), 1u);
-    EXPECT_EQ(jobs[0].msgID, "26");
+    EXPECT_EQ(jobs[0].msgID, jobId::fetchAlarms);
 
     // One that arrives as he leaves keeps nobody waiting at the login.
     facade.openSocket();

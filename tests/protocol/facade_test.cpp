@@ -628,7 +628,8 @@ protected:
 
 TEST_F(Lifecycle, PumpsBringWhatThreadsTell) {
     GameSysNotifyPool::sharedGameSysNotifyPool()->addNotifyMsg(notification::worldError, "1");
-    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("2001", "typed", notification::worldError, -1);
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::passTypedText, "typed", notification::worldError,
+                                                      -1);
     heard.clear();
     Director::sharedDirector()->step(0.1f);
     // The first scene tells of its own request, too.

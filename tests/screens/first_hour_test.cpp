@@ -110,7 +110,7 @@ protected:
         ASSERT_TRUE(waitFor([&] { return facade().GiftC5(1) == 0; }));
         ASSERT_TRUE(waitFor([&] { return heard("24 00"); })) << joinText(screens->heard, ", ");
         EXPECT_EQ(facade().m_iFollowStep, 0);
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("9901", "", "", 0);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::connectChat, "", "", 0);
         ASSERT_TRUE(waitFor(isBound));
     }
 

@@ -560,7 +560,7 @@ TEST_F(StartTest, ARecordDoesNotSwitchTheOptionsBack) {
     options = old;
     sent();
     facade.openSocket();
-    GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg("22");
+    GameSysMsgInfo::sharedGameSysMsgInfo()->deleteSysMsg(jobId::fetchPlayer);
     pass(3);
     EXPECT_EQ(sent(), "C2|A123456789|10000");
 }

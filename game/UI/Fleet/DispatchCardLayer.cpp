@@ -120,7 +120,7 @@ void DispatchCardPiece::RefreshNode(int position) {
 void DispatchCardPiece::showVoyage(const GamePlayerFleet& fleet) {
     int left = secondsLeft(fleet) + kSettled;
     if (left <= 0) {
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("80", "", "", 2);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::fetchFleets, "", "", 2);
         left = 1;
     }
     _voyage.format = gameText(missionOf(fleet)->bar);

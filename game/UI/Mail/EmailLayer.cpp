@@ -218,6 +218,6 @@ void EmailLayer::ClearEmailButton(Node*, int) {
 // Whether something unread is left, the server knows: not every page has been looked at.
 void EmailLayer::CloseButton(Node*, int) {
     playClick();
-    GameSysMsgInfo::sharedGameSysMsgInfo()->ask("24");
+    GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchNews);
     closeScreen(this);
 }

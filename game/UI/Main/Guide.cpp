@@ -86,7 +86,8 @@ void MainMapLayer_all::guideStepStored(const ServerReply& reply) {
     if (reply.asked.m_iTransArg1 != _guideStepToStore) return;
     unschedule(&MainMapLayer_all::sendGuideStep);
     // The guide is the first task: the record tells that it is done.
-    if (_guideStepToStore >= guide::kOver) GameSysMsgInfo::sharedGameSysMsgInfo()->ask("22", "1");
+    if (_guideStepToStore >= guide::kOver)
+        GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchPlayer, "1");
 }
 
 // --- The overlay

@@ -234,7 +234,7 @@ void Guide2::onFrame(float elapsed) {
     }
     if ((_sinceCheck += elapsed) >= kCheckSeconds) {
         _sinceCheck = 0;
-        if (_isUnsure) GameSysMsgInfo::sharedGameSysMsgInfo()->ask("22", "1");
+        if (_isUnsure) GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchPlayer, "1");
         if (leaveOutWhatIsDone()) return;
     }
     if (row->kind != GuideStep::Anywhere) follow(*row, elapsed);

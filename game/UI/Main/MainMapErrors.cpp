@@ -42,7 +42,7 @@ void MainMapLayer_all::netReturnErrorToMainMapAll(const Payload& payload) {
     ReplyListener::tell(*this, &ReplyListener::requestRefused, refusal);
     // What the game asks for by itself fails without a word, but for the server's own.
     const bool isSilent = refusal.isUnawaited() && code != "D6";
-    if (!isSilent && id != "01" && code != "4" && code != "5")
+    if (!isSilent && id != "01" && !isOneOf(code, {NetFailure::nothing, NetFailure::tooShort}))
         showError(GameQenHelper::errorText(refusal.values));
 }
 

@@ -46,11 +46,11 @@ void showWithTouches(Node* node, bool shown) {
     node->setTouchEnabled(shown);
 }
 
-void showOnly(Node* node, bool visible) {
+void setShown(Node* node, bool visible) {
     if (node) node->setVisible(visible);
 }
 
-// Which parts a view shows. What it names neither here nor there stays as it is.
+// What a view shows. Parts that it does not name are hidden; the campaign's frame may stay as it is.
 struct View {
     int number;
     const char* log;
@@ -218,7 +218,7 @@ void MainMapLayer_all::onEnterTransitionDidFinish() {
         if (view) m_arrViewPictures.push_back(std::make_unique<Preparation>(*view));
     setFrameUpdates(true);
     // A second later the chat connects.
-    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("9901", "", "", 1);
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::connectChat, "", "", 1);
 }
 
 MainMapLayer_all* MainMapLayer_all::of(Node* node) {
@@ -250,18 +250,18 @@ void MainMapLayer_all::MainMapRefresh(int number) {
     showWithTouches(m_pPlanetZoom.get(), has(View::Planet));
     showWithTouches(getChildByTag(kTagWorldMap), has(View::World));
     showWithTouches(getChildByTag(kTagStageMap), has(View::Stage));
-    showOnly(getChildByTag(kTagCoordHolder), has(View::Coordinates));
-    showOnly(getChildByTag(kTagShortcutHolder), has(View::Bars));
-    showOnly(barLayer(), has(View::Bars));
+    setShown(getChildByTag(kTagCoordHolder), has(View::Coordinates));
+    setShown(getChildByTag(kTagShortcutHolder), has(View::Bars));
+    setShown(barLayer(), has(View::Bars));
     if (has(View::Bars)) {
-        showOnly(characterBar(), has(View::TopBar));
-        showOnly(barLayer()->getChildByTag(kTagChatBar), true);
+        setShown(characterBar(), has(View::TopBar));
+        setShown(barLayer()->getChildByTag(kTagChatBar), true);
         showWithTouches(menuBar(), true);
     }
     if (view.stageFrame != View::Keep)
         showWithTouches(getChildByTag(kTagStageScroll), view.stageFrame == View::Show);
-    if (view.stageFrame == View::HideWithClose) showOnly(getChildByTag(kTagStageClose), false);
-    if (view.stageFrame == View::Show) showOnly(getChildByTag(kTagStageClose), true);
+    if (view.stageFrame == View::HideWithClose) setShown(getChildByTag(kTagStageClose), false);
+    if (view.stageFrame == View::Show) setShown(getChildByTag(kTagStageClose), true);
 
     // Only the three maps catch up with what has changed meanwhile.
     if (number != kMapPlanet && number != kMapPort && number != kMapWorld) return;
@@ -327,7 +327,7 @@ void MainMapLayer_all::PointCloseButton(Node*, int) {
     MainMapRefresh(kMapPort);
     if (MenuBar* menu = menuBar()) menu->changeButtonIcon();
     removeChildByTag(kTagStageMap);
-    showOnly(getChildByTag(kTagStageClose), false);
+    setShown(getChildByTag(kTagStageClose), false);
 }
 
 void MainMapLayer_all::cleanNotify() {

@@ -145,8 +145,8 @@ void ShortcutNode::showAttacks() {
     }
     const int left = boundedSum(first + alarms.receiveTime, kSettled - clock::now());
     GameSysMsgInfo* jobs = GameSysMsgInfo::sharedGameSysMsgInfo();
-    jobs->deleteSysMsg("26");
-    jobs->addSysMsg("26", "", "", std::max(left, 1));
+    jobs->deleteSysMsg(jobId::fetchAlarms);
+    jobs->addSysMsg(jobId::fetchAlarms, "", "", std::max(left, 1));
     showTimeLeft(left);
 }
 

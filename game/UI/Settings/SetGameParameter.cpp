@@ -104,7 +104,7 @@ void SetGameParameter::sendOptions(const Payload&) {
         options().get_m_iAttack_Notification(), options().get_m_iComplete_Building_Notification(),
         options().get_m_iEnergy_Full_Notification(), options().get_m_iAutoStayHere_For_Open_Mining(),
         options().get_m_iAutoSupplyShips());
-    if (result == kRequestBusy) GameSysMsgInfo::sharedGameSysMsgInfo()->ask("85");
+    if (result == kRequestBusy) GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::saveOptions);
 }
 
 void SetGameParameter::CloseButton(Node*, int) {

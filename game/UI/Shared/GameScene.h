@@ -42,9 +42,9 @@ public:
     virtual ~GameScene() = default;
 
     virtual Node* openScreen(std::string_view layout, const ScreenOpening& opening) = 0;
-    // It goes, and what it has covered is back: the views, or the screen over which it was opened.
+    // The screen goes, and what it has covered is back: the views, or the screen over which it was opened.
     virtual void leaveScreen(Node* screen) = 0;
-    // Its frame leaves, before the screen does.
+    // The frame of a screen that is about to leave goes first.
     virtual void removeTop(int frame) = 0;
     // Keeps fingers off for the time in which a screen would open.
     virtual void lockForScreen(float seconds = 0.2f) = 0;
@@ -59,7 +59,7 @@ public:
     // What the reply has changed of the player shows in the bars, on the maps and on every screen.
     virtual void showChanges(ServerReply& reply) = 0;
     virtual void ShowVipLayer() = 0;
-    // In which it was built; the one in force may be another by now.
+    // The language in which the scene was built; the one in force may be another by now.
     virtual int language() const = 0;
     virtual int guideStep() const = 0;
     virtual void tellGuide(GuideEvent event) = 0;
@@ -68,9 +68,9 @@ public:
     virtual Node* root() = 0;
 };
 
-// The one on stage; nothing around the login.
+// The game scene on stage; nothing around the login.
 GameScene* gameScene();
-// A new one, where the player signs in.
+// A new first scene, where the player signs in.
 Ref<Scene> loginScene();
 
 // Opens a full screen by the name of its layout, from wherever it is called:

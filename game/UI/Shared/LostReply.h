@@ -5,7 +5,9 @@
 #include "game/net/ServerReply.h"
 
 // Whether no reply came, or none that could be read.
-inline bool isLost(const ServerReply& reply) { return reply.code.size() == 1 || reply.code == "96"; }
+inline bool isLost(const ServerReply& reply) {
+    return reply.code.size() == 1 || reply.code == NetFailure::unreadable;
+}
 constexpr float kAfterLoss = 3;
 
 // What the reply was to show, the screen asks for again after a while, by itself: nobody waits for it.

@@ -77,7 +77,7 @@ void leaveScreen(Node* screen) {
     screen->removeFromParent();
 }
 
-// Nothing opens from what closes.
+// The lock keeps taps from a screen that is closing: nothing opens from it any more.
 void leaveFourthFrame() {
     GameScene* game = gameScene();
     if (!game) return;

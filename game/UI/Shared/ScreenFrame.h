@@ -36,7 +36,7 @@ void slideFrameAway(Node* parent, int titleTag, float seconds);
 void leaveScreen(Node* screen);
 // The bars leave, then the screen.
 void closeScreen(Node* screen, float seconds = 0.1f);
-// They leave and the screen clears itself away.
+// The bars leave, and then the screen clears itself away.
 template <class Screen>
 void closeScreen(Screen* screen, void (Screen::*clear)()) {
     constexpr float kSeconds = 0.1f;

@@ -11,7 +11,8 @@
 
 constexpr int kTagAgreement = 88888888;  // the agreement, opened from the question for it
 
-// How that thing stands: when the question is put, and again when the player says yes.
+// The thing that a question is about, as it stands when the question is put, and again when the player says
+// yes.
 struct Standing {
     std::string thing{};  // what tells it from others; empty when nothing can be done with it
     int price = 0;

@@ -51,7 +51,7 @@ int GameLongSocket::socket() const {
 }
 
 void GameLongSocket::close() {
-    if (Connection connection = current()) fail(connection, NetTransportCode::receiveFailed, 0);
+    if (Connection connection = current()) fail(connection, NetFailure::receiveFailed, 0);
 }
 
 void GameLongSocket::longStop() {
@@ -76,7 +76,7 @@ void GameLongSocket::open() {
 
 void GameLongSocket::handOver() {
     if (socket() == 0)
-        _results->addSysMsg(notification::longFailure, NetTransportCode::sendFailed);
+        _results->addSysMsg(notification::longFailure, NetFailure::sendFailed);
     else
         current()->messages.add(std::exchange(_message, {}));
 }
@@ -105,13 +105,13 @@ int GameLongSocket::connect() {
     TcpSocket& socket = connection->socket;
     auto deadline = Clock::now() + connection->limits.connect;
     if (!socket.lookUp(connection->host, connection->port, deadline))
-        return fail(connection, NetTransportCode::connectFailed, -1);
+        return fail(connection, NetFailure::connectFailed, -1);
     Outcome outcome = socket.connect(deadline);
     if (outcome != Outcome::Done) {
         HelperX::gameCCLog(outcome == Outcome::Failed ? "failed to create long socket\n"
                                                       : "failed to connect long socket\n");
         socket.close();
-        return fail(connection, NetTransportCode::connectFailed, -1);
+        return fail(connection, NetFailure::connectFailed, -1);
     }
     _results->addSysMsg(notification::longConnected, "0", connection);
     connection->connected = true;
@@ -124,10 +124,10 @@ int GameLongSocket::longSend() {
     std::lock_guard lock(connection->sending);
     for (const std::string& message : connection->messages.take()) {
         Outcome outcome = connection->socket.sendAll(message, Clock::now() + connection->limits.send);
-        if (outcome == Outcome::TimedOut) return fail(connection, NetTransportCode::nothing, 4);
+        if (outcome == Outcome::TimedOut) return fail(connection, NetFailure::nothing, 4);
         if (outcome != Outcome::Done) {
             HelperX::gameCCLog("send Socket error: %s(errno: %d)\n", std::strerror(errno), errno);
-            return fail(connection, NetTransportCode::sendFailed, -5);
+            return fail(connection, NetFailure::sendFailed, -5);
         }
         HelperX::gameCCLog("LongSendString[%s]", message.substr(0, NetMsgHead::size));
     }
@@ -144,7 +144,7 @@ int GameLongSocket::longRecv() {
         _results->addSysMsg(notification::longMessage, message, connection);
         return 0;
     }
-    fail(connection, result == 4 ? NetTransportCode::nothing : NetTransportCode::receiveFailed, result);
+    fail(connection, result == 4 ? NetFailure::nothing : NetFailure::receiveFailed, result);
     std::lock_guard lock(connection->sending);
     connection->socket.close();
     return result == 0 ? 3 : result;

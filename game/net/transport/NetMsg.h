@@ -23,10 +23,12 @@ struct NetMsg {
     bool wanted() const;
 };
 
-// Why a transport failed. "5", a reply that is too short, is the protocol's own finding.
-namespace NetTransportCode {
+// Why a request has got no answer, where a server's code stands otherwise.
+namespace NetFailure {
 inline constexpr const char* connectFailed = "1";
 inline constexpr const char* sendFailed = "2";
 inline constexpr const char* receiveFailed = "3";  // or timed out
 inline constexpr const char* nothing = "4";  // short: an empty reply; long: a send that timed out, or silence
-}  // namespace NetTransportCode
+inline constexpr const char* tooShort = "5";     // the reply is no whole message ...
+inline constexpr const char* unreadable = "96";  // ... or one that nobody here understands
+}  // namespace NetFailure

@@ -13,7 +13,7 @@ struct RequestArguments {
     std::string m_strTransArg2;
     std::string m_strTransArg3;
 
-    // The same but for what the next request keeps of its own.
+    // A copy with what the next request keeps of its own.
     RequestArguments keeping(int first) const {
         RequestArguments kept = *this;
         kept.m_iTransArg1 = first;

@@ -21,10 +21,10 @@ ShortRequest::ShortRequest(int number, std::string host, int port, std::string m
 
 const char* ShortRequest::run() {
     _deadline = TcpSocket::Clock::now() + _limit;
-    const char* code = connect() != 0      ? NetTransportCode::connectFailed
-                       : shortSend() != 0  ? NetTransportCode::sendFailed
-                       : shortRecv() < 0   ? NetTransportCode::receiveFailed
-                       : _reply[0] == '\0' ? NetTransportCode::nothing
+    const char* code = connect() != 0      ? NetFailure::connectFailed
+                       : shortSend() != 0  ? NetFailure::sendFailed
+                       : shortRecv() < 0   ? NetFailure::receiveFailed
+                       : _reply[0] == '\0' ? NetFailure::nothing
                                            : "0";
     // The phone would go on sending a request that the game has given up.
     std::string_view(code) == "0" ? _socket.close() : _socket.abort();

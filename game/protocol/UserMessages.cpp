@@ -196,7 +196,7 @@ void playerRecord(Reply& reply) {
     // The chat connection is bound to the alliance, and its technologies come with its home.
     if (alliance != reply.player.m_C_PlayerUnionInfo.get_UnionID()) {
         reply.player.m_C_Union.cleanSharedUnionInfo();
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg("81", "", "", 1);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::fetchAlliance, "", "", 1);
         GameSysChatLogic::sharedGameSysChatLogic()->chatSysClose();
     }
     reply.facade.UsercleanOnlineMassage();

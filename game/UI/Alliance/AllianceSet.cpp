@@ -99,7 +99,7 @@ void AllianceSet::save(int text) {
 
 // The text as the server keeps it.
 void AllianceSet::replyArrived(const ServerReply& reply) {
-    const int text = reply.asked.m_iTransArg1;  // unless it answers a question that nobody has asked
+    const int text = reply.asked.m_iTransArg1;  // neither of them when nobody has asked for it
     if (reply.id != "EI" || (text != Declaration && text != Notice)) return;
     const bool isWhole = reply.text.size() >= reply.asked.m_strTransArg.size();
     box(text).text->show(reply.text);

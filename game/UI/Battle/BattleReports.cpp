@@ -135,7 +135,7 @@ void BattleReports::ReplayButton(Node*, int) {
     showFight(fight, _link.isShared || _report->isArena() ? kTagFightSeen : kTagFightReplay);
 }
 
-// To the other one. The letter takes the report's place.
+// To the other side of the battle. The letter takes the report's place.
 void BattleReports::WriteEmailButton(Node*, int) {
     playClick();
     if (!_report) return;

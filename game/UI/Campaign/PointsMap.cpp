@@ -173,7 +173,7 @@ void PointsMap::showPoints(bool reset) {
     showTitle();
 }
 
-// The same sixteen serve every island.
+// The same sixteen check points serve every island.
 void PointsMap::addPoints() {
     _hasPoints = true;
     for (int point = 1; point <= kPointsOfIsland; ++point)
@@ -232,7 +232,7 @@ void PointsMap::moveFighter(Point target, int) {
     const float heading = withinCircle(_fighter->rotation());
     _fighter->setRotation(heading);
 
-    // One that was left behind comes from just outside the window.
+    // A fighter that was left behind comes from just outside the window.
     constexpr float kOutside = 150;
     const float left = -page();
     Point from = _fighter->position();
@@ -285,7 +285,8 @@ void PointsMap::showTitle() {
     _starsWon->setText(formatText("%d/%d", stars, isSea ? kStarsOfIsland : kIslands * kStarsOfIsland));
 }
 
-// It is back from behind the fleets or a fight: the next check point is in sight, and so is the one before it.
+// The map is back from behind the fleets or a fight: the next check point is in sight, and so is the one
+// before it.
 void PointsMap::setVisible(bool visible) {
     const bool returns = visible && !isVisible();
     GameBaseUILayer::setVisible(visible);
@@ -318,7 +319,7 @@ void PointsMap::playerChanged(const ServerReply& reply) {
     if (_won > 0) schedule(&PointsMap::showNewStars, 0.1f);
 }
 
-// Once nothing of the fight stands before them.
+// The stars that a fight has won come once nothing of it stands before them.
 void PointsMap::showNewStars(float) {
     GameScene* game = gameScene();
     if (!game || game->root()->getChildByTag(kTagFight)) return;

@@ -185,7 +185,7 @@ void Guide2::pointAt(Rect frame, bool below, int darkness) {
     speakAt(below ? tip - kUsherTop : tip + kPlateHalf);
 }
 
-// Four of them leave this area free.
+// Four curtains leave this area free.
 void Guide2::drawCurtains(Rect hole, int opacity) {
     const Size all = window();
     const Rect curtains[] = {

@@ -83,7 +83,7 @@ void MainMapLayer_all::orderSettled(const ServerReply& reply) {
     if (reply.id == "30" && building.level == 0 && building.isBusy) closeBuildingScreen(building.number);
 }
 
-// The strengthening yard has nothing to show then.
+// A strengthening yard that is not built after all has nothing to show.
 void MainMapLayer_all::buildingGivenUp(const ServerReply&) {
     const GamePlayerBuildingOne& building = readSelectedBuilding();
     if (building.number == GamePlayerBuildingInfo::kStrengtheningWorkshop && building.level == 0)

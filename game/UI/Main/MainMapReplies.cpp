@@ -170,7 +170,7 @@ void MainMapLayer_all::showLateChanges(float) {
     for (const ServerReply& reply : std::exchange(m_lateReplies, {})) tellScreens(reply);
 }
 
-// What it has added to the player ends with it.
+// What a boost has added to the player ends with it.
 void MainMapLayer_all::watchBoosts(float) {
     if (!m_shown.hasBoostEnded()) return;
     player().Calculated_on_basic_data();
@@ -221,12 +221,11 @@ void MainMapLayer_all::timedRefresh(const ServerReply&) {
     HelperX::gameCCLog("第 %d 次定时刷新", ++m_iRefreshCount);
 }
 
-// The list is fetched now and then; who has asked to see it, does.
+// The list of friends is fetched now and then; who has asked to see it, does.
 void MainMapLayer_all::friendsArrived(const ServerReply& reply) {
     constexpr int kShows = 2;
     // Asked for from the port's bars; a hasty finger may have opened another screen meanwhile.
-    if (reply.asked.m_iTransArg2 == kShows && !screenInFront())
-        openScreen("Social_Layer", {});
+    if (reply.asked.m_iTransArg2 == kShows && !screenInFront()) openScreen("Social_Layer", {});
 }
 
 // The list of activities tells of prizes too.

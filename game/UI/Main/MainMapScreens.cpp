@@ -142,7 +142,8 @@ Node* MainMapLayer_all::openScreen(std::string_view layout, const ScreenOpening&
     return screen;
 }
 
-// With the next frame, or as soon as all its pictures are there, but no later than the views go.
+// A screen shows with the next frame, or as soon as all its pictures are there, but no later than the views
+// go.
 void MainMapLayer_all::showPrepared(Node* screen) {
     m_pOpening = screen;
     m_pScreenPictures = std::make_unique<Preparation>(*screen);

@@ -70,7 +70,7 @@ void Zhihuizhongxin_Layer2::onNodeLoaded() {
     RefreshLayer(1);
 }
 
-// Who has not been built yet takes no orders.
+// A building that does not stand yet takes no orders.
 void Zhihuizhongxin_Layer2::showTabs() {
     const bool stands = building().level > 0;
     for (int tab : {2, 3}) {

@@ -88,7 +88,7 @@ void DailyBaiLeHui::replyArrived(const ServerReply& reply) {
     if (static_cast<float>(day) * rowHeight > _page->viewSize().height) _page->setContentOffset({}, 0.3f);
 }
 
-// It sinks, and the views behind it are back already.
+// The screen sinks, and the views behind it are back already.
 void DailyBaiLeHui::CloseButton(Node*, int) {
     playClick();
     shieldFromTaps(this);

@@ -131,7 +131,7 @@ void TaskLayer::RefreshDailyTaskState() {
     paint(_refresh, isRoundDone && !tasks().isRoundLeft() ? ButtonLook::Waits : ButtonLook::Pays);
 }
 
-// They tell how far the player has come.
+// The tasks tell how far the player has come.
 void TaskLayer::playerChanged(const ServerReply& reply) {
     if (!reply.changed(Part::Tasks, Part::Buildings, Part::Resources, Part::Ships, Part::Commander,
                        Part::CheckPoints))

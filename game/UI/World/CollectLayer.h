@@ -6,7 +6,7 @@
 #include "game/UI/Shared/RowList.h"
 #include "game/UI/World/PlaceMarks.h"
 
-// Of an entry in the player's list, as x * 1000 + y. No other entry has the same.
+// The cell of a bookmark, as x * 1000 + y. No other bookmark has the same.
 int bookmarkedCell(const std::vector<std::string>& bookmark);
 
 // The player's bookmarks, the newest on top, all or those with a mark. What he changes is saved when the list

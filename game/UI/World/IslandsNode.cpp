@@ -11,7 +11,7 @@ constexpr float kLongestName = 128, kNameHeight = 26;
 constexpr Point kLevelOfWildLand{80, 26};
 constexpr float kLineOfName = 18;
 
-// In whose colour flag and lights stand.
+// The colour of an island's flag and lights.
 Color colorOf(IslandsNode::Owner owner) {
     switch (owner) {
         case IslandsNode::Owner::Player:

@@ -18,7 +18,7 @@ int placeCode(int x, int y) { return x * 1000 + y; }
 
 bool isHome(int x, int y) { return x == player().m_iWorldPosX && y == player().m_iWorldPosY; }
 
-// Nobody has to tell the player about his own.
+// The player's own island, of which no server has to tell.
 GameWorldListOne homeIsland() {
     GameWorldListOne home;
     home.getGameWorldListOneBySTDLib(player().m_iWorldPosX, player().m_iWorldPosY);

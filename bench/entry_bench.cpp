@@ -11,6 +11,7 @@
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameLoadingScene.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Main/MainMapLayer_all.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/SceneTags.h"
 #include "game/net/GameSysLoginInfo.h"
 
@@ -18,14 +19,16 @@ namespace {
 
 constexpr double kLongest = 33;
 
-// Frames until it answers true, and a second more.
-void watch(const char* name, const std::function<bool()>& isThere) {
+// Frames until it answers true, and a second more. The first one begins with what opens it.
+void watch(
+    const char* name, const std::function<bool()>& isThere, void (*open)() = [] {}) {
     Director* director = Director::sharedDirector();
     GlRenderer* renderer = GlRenderer::current();
     double longest = 0;
     int frames = 0, tooLong = 0, before = -1;
     for (int left = 60; left > 0 && frames < 1000; ++frames) {
         const double start = threadMilliseconds();
+        if (frames == 0) open();
         director->frame(1.0f / 60);
         renderer->begin(director->windowSize(), director->frameSize());
         director->draw(*renderer);
@@ -57,6 +60,15 @@ void close() {
     if (Node* screen = game()->screenInFront()) game()->leaveScreen(screen);
 }
 
+void fight() {
+    const std::string ships =
+        "120" + std::string("00005030") + "00010030000150300000003000006030" + "00002030";
+    const std::string none(58, '0');
+    GameFightOne battle;
+    battle.getPlayerFight("00001" + ships + none + ships + none, 1, "Wolf", "Shark");
+    showFight(battle);
+}
+
 // From one to the next, as a player would.
 const struct {
     const char* name;
@@ -68,7 +80,9 @@ const struct {
     {"the port again", [] { game()->enterPort(); }},
     {"the campaign", [] { tap("GuangqiaButton"); }},
     {"the port again", [] { game()->PointCloseButton(nullptr, 0); }},
-    {"the fleets", [] { tap("JianduiButton"); }},
+    {"a fight", fight},
+    {"another fight", [] { game()->removeChildByTag(kTagFight), fight(); }},
+    {"the fleets", [] { game()->removeChildByTag(kTagFight), tap("JianduiButton"); }},
     {"the tasks", [] { close(), tap("RenwuButton"); }},
     {"the items", [] { close(), tap("WupinButton"); }},
     {"the rankings", [] { close(), openScreen("RankLayer"); }},
@@ -92,8 +106,8 @@ int main(int count, char** arguments) {
     director->replaceScene(GameLoadingScene::scene(kGameSceneLogin, kGameSceneMainMap, {}));
     watch("the way into the port", [] { return game() != nullptr; });
     for (const auto& [name, open] : kScreens) {
-        open();
-        watch(name, [] { return true; });
+        watch(
+            name, [] { return true; }, open);
         if (count > 1) window->saveFrame(formatText("%s/%s.png", arguments[1], name));  // to look at them
     }
 }

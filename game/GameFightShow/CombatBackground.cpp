@@ -36,7 +36,6 @@ bool CombatBackground::init() {
     centre->addObserver(this, &CombatBackground::aniNotify_CutscenesOver, notification::fightSceneOver);
     centre->addObserver(this, &CombatBackground::aniNotify_ShipAniOver, notification::fightShipOver);
     centre->addObserver(this, &CombatBackground::aniNotify_ShipDieAniOver, notification::fightLossOver);
-    for (const char* file : kSounds) sound::prepareEffect(file);
     GameBaseSound* sounds = GameBaseSound::sharedGameBaseSound();
     sounds->gameStopSoundWithSoundPlayMode(1);
     sounds->gamePlaySoundWithSoundKey("backgroundBattle.mp3", true, false);
@@ -81,6 +80,25 @@ void CombatBackground::showSkipButton(float) { _skip->setVisible(true); }
 void CombatBackground::PlayVsAni() {
     refreshView();
     if (_result < 0) return scheduleOnce(&CombatBackground::updateShowPKReport, 0);
+    _beginsByItself = true;
+}
+
+// It shows as soon as its pictures are there, and takes all taps before; the sounds follow one by one. All at
+// once would keep a frame waiting.
+void CombatBackground::onFrame(float) {
+    if (_sounds < std::size(kSounds)) sound::prepareEffect(kSounds[_sounds++]);
+    if (_pictures && _pictures->proceed()) {
+        _pictures = nullptr;
+        if (_beginsByItself) begin();
+    }
+    if (!_pictures && _sounds == std::size(kSounds)) setFrameUpdates(false);
+}
+
+void CombatBackground::visit(Renderer& renderer) {
+    if (!_pictures) GameBaseUILayer::visit(renderer);
+}
+
+void CombatBackground::begin() {
     GameBaseSound::sharedGameBaseSound()->gamePlaySoundWithSoundKey("battlevsbgm.mp3", false, true);
     runCCBAnimationWithAniKey("vsAni", "G9");
 }
@@ -120,7 +138,8 @@ void CombatBackground::refreshView() {
     if (_result < 0) HelperX::gameCCLog("战斗回放 解析异常");
     _replay = engine->m_pReplayList;
     for (std::size_t i = 0; i < engine->m_RightShips.size(); ++i)
-        _fight.sunk += engine->m_pRightInfo.shipdata[i].count - std::max(0, engine->m_RightShips[i].m_iShipNum);
+        _fight.sunk +=
+            engine->m_pRightInfo.shipdata[i].count - std::max(0, engine->m_RightShips[i].m_iShipNum);
 
     addWaves();
     showFighter(1, engine->m_pLeftInfo);
@@ -133,9 +152,12 @@ void CombatBackground::refreshView() {
     }
     _cutscenes = loadLayout<CombatCutscenes>("CombatCutscenes.ccbi", this);
     const Size window = Director::sharedDirector()->windowSize();
-    if (!_cutscenes) return;
-    _cutscenes->setPosition(window.width / 2, window.height / 2);
-    _field->addChild(_cutscenes, kCutsceneOrder, 10000);
+    if (_cutscenes) {
+        _cutscenes->setPosition(window.width / 2, window.height / 2);
+        _field->addChild(_cutscenes, kCutsceneOrder, 10000);
+    }
+    _pictures = std::make_unique<Preparation>(*this);
+    setFrameUpdates(true);
 }
 
 void CombatBackground::showFighter(int side, const FighterInfo& fighter) {

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <array>
+#include <memory>
 #include <string>
 #include <string_view>
 
+#include "engine/draw/Preparation.h"
 #include "engine/draw/Sprite.h"
 #include "engine/service/NotificationCentre.h"
 #include "engine/widget/ControlButton.h"
@@ -25,6 +27,8 @@ public:
     bool init() override;
     void bind(LayoutBinder& layout) override;
     void onNodeLoaded() override;
+    void onFrame(float elapsed) override;
+    void visit(Renderer& renderer) override;
 
     // --- The start: first what to show, then one of the two.
     void setInfo(const GameFightOne& fight, FightHost* host = nullptr) {
@@ -63,6 +67,7 @@ private:
     enum class Waiting { Nothing, Attack, Effect, Hit, Numbers };
 
     void refreshView();
+    void begin();
     void showFighter(int side, const FighterInfo& fighter);
     void addUnit(int slot, const FighterInfo::Ship& ship);
     void addWaves();
@@ -93,6 +98,10 @@ private:
     void endReplay();
     void showOutcome();
     void showResult(std::string_view layout, bool won);
+
+    std::unique_ptr<Preparation> _pictures;  // until it shows
+    std::size_t _sounds = 0;                 // that stand ready
+    bool _beginsByItself = false;
 
     GameFightOne _fight;
     FightHost* _host = nullptr;

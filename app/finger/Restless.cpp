@@ -12,6 +12,7 @@
 #include "engine/base/Text.h"
 #include "engine/widget/EditBox.h"
 #include "game/UI/Main/MenuBar.h"
+#include "game/UI/Shared/RowList.h"
 #include "game/UI/Shared/SceneTags.h"
 
 namespace {
@@ -48,7 +49,11 @@ public:
         const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
         int taps = 0, ways = 0;
         while (std::chrono::steady_clock::now() < end) {
-            for (int i = 0; i < 40; ++i, ++taps) act();
+            for (int i = 0; i < 40; ++i, ++taps) {
+                const std::string deaf = i % 20 == 0 ? deafOnes() : "";
+                if (!deaf.empty()) return tell(deaf);
+                act();
+            }
             if (const std::string block = blockOnTheWay(); !block.empty()) return tell(block);
             if (!_walker.save(_picture)) return tell("no picture");  // all of it is drawn now and then
             const std::string trouble = findHome();
@@ -158,6 +163,59 @@ private:
         return blocks.empty() ? "" : blocks.front();
     }
 
+    // Whether the screen still works: a row of its list takes a press, another button too, and a tab changes.
+    std::string deafOnes() {
+        if (!Walker::settle() || isLocked()) return {};
+        auto isInList = [](const Control& control) { return RowList::around(&control) != nullptr; };
+        for (bool inList : {true, false}) {
+            Ref<Control> control = anyOf([&](const Control& one) { return isInList(one) == inList; });
+            if (control && !hears(*control)) return nameOf(*control) + " hears no press";
+        }
+        Ref<Control> chosen = anyOf([](const Control& one) { return one.isHighlighted(); });
+        Ref<Control> other = anyOf([&](const Control& one) { return chosen && isTabBeside(one, *chosen); });
+        if (!other) return {};
+        tap(*other);
+        const bool changes = Walker::waitFor([&] { return other->isHighlighted() || !isFree(*other); });
+        return changes ? "" : nameOf(*other) + " is a tab that does not change";
+    }
+    static bool isTabBeside(const Control& one, const Control& chosen) {
+        return one.parent() == chosen.parent() && one.size() == chosen.size() && !one.isHighlighted() &&
+               one.position().y == chosen.position().y;
+    }
+    // Nothing else would take the touch.
+    static bool takesTaps(const Control& control) {
+        const Point middle = middleOf(control);
+        return !isCurtain(control) && control.hasTargets() && showsAt(control, middle) &&
+               takerAt(middle, control) == &control;
+    }
+    static bool isFree(const Control& control) {
+        const Controls there = reachable();
+        return std::find(there.begin(), there.end(), &control) != there.end() && takesTaps(control);
+    }
+    Ref<Control> anyOf(const std::function<bool(const Control&)>& isWanted) {
+        Controls found = reachable();
+        std::erase_if(found, [&](const Ref<Control>& one) {
+            return !dynamic_cast<ControlButton*>(one.get()) || !isWanted(*one) || !takesTaps(*one);
+        });
+        return found.empty() ? Ref<Control>() : found[dice(static_cast<int>(found.size()))];
+    }
+    // A list that has just changed passes over taps, but only for a moment. The finger is taken away again.
+    bool hears(Control& control) {
+        constexpr int kTries = 3;
+        TouchDispatcher* touches = TouchDispatcher::sharedTouchDispatcher();
+        for (int i = 0; i < kTries; ++i) {
+            if (!isFree(control) || isLocked()) return true;  // the screen has changed meanwhile
+            touches->began(0, _tapped = middleOf(control));
+            Walker::wait(0.01f);
+            const bool isHeard = !control.isRunning() || dynamic_cast<ControlButton&>(control).isPushed();
+            touches->cancelled(0);
+            Walker::wait(0.01f);
+            if (isHeard) return true;
+            Walker::settle();
+        }
+        return false;
+    }
+
     static bool isGuided() { return Walker::game() && guideStepOf(*Walker::game()) < guide::kOver; }
     // Whoever taps where the guide points comes to the next step, whatever he has done before.
     static bool isLedOn() {
@@ -165,7 +223,8 @@ private:
         return Walker::waitFor([step] {
             MainMapLayer_all* game = Walker::game();
             if (game && guideStepOf(*game) != step) return true;
-            if (const std::optional<Point> spot = game ? highlight(*game) : std::nullopt) Walker::press(*spot);
+            if (const std::optional<Point> spot = game ? highlight(*game) : std::nullopt)
+                Walker::press(*spot);
             return false;
         });
     }

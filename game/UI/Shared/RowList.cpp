@@ -87,9 +87,22 @@ void RowList::fill(int count, std::function<void(int)> addRow, float interval) {
 }
 
 void RowList::refill(int count, const std::function<void(int)>& addRow) {
+    change([&] { addAnew(count, addRow); });
+}
+
+void RowList::change(const std::function<void()>& fillAnew) {
     constexpr float kMoment = 0.5f;
-    const float before = passed();
     const std::vector<int> places = tagsOf(*container());
+    fillAnew();
+    const std::vector<int> now = tagsOf(*container());
+    // What is new at the foot moves nothing.
+    if (now.size() >= places.size() && std::equal(places.begin(), places.end(), now.begin())) return;
+    _hasMoved = true;
+    scheduleOnce(&RowList::settle, kMoment);
+}
+
+void RowList::addAnew(int count, const std::function<void(int)>& addRow) {
+    const float before = passed();
     std::vector<int> unfolded;
     for (const Ref<UnfoldingRow>& row : rows<UnfoldingRow>())
         if (row->isOpen()) unfolded.push_back(row->tag());
@@ -98,11 +111,6 @@ void RowList::refill(int count, const std::function<void(int)>& addRow) {
     for (int tag : unfolded)
         if (auto* row = container()->childByTag<UnfoldingRow>(tag)) row->unfold();
     if (!unfolded.empty()) showPassed(before);
-    const std::vector<int> now = tagsOf(*container());
-    // What is new at the foot moves nothing.
-    if (now.size() >= places.size() && std::equal(places.begin(), places.end(), now.begin())) return;
-    _hasMoved = true;
-    scheduleOnce(&RowList::settle, kMoment);
 }
 
 void RowList::fill(Shows shows, int count, const std::function<void(int)>& addRow) {

@@ -40,6 +40,8 @@ public:
     // comes at once was meant for another one: it presses nothing.
     void refill(int count, const std::function<void(int index)>& addRow);
     void fill(Shows shows, int count, const std::function<void(int index)>& addRow);  // one of the two
+    // The same care for taps where the rows are placed by hand.
+    void change(const std::function<void()>& fillAnew);
     void stopFilling();  // the rows that are still to come don't
 
     // The tag of a row that shows this. In a list that changes by itself each row has its own from what it
@@ -92,6 +94,7 @@ public:
     }
 
 private:
+    void addAnew(int count, const std::function<void(int)>& addRow);
     static void addRows(int count, const std::function<void(int)>& addRow);
     void addNext(float elapsed);
     void setListHeight(float height);

@@ -99,14 +99,16 @@ void TaskLayer::RefreshTaskList(float) {
         open.push_back(openTypes(section));
         if (!open.back().empty()) height += kHead + kRow * static_cast<float>(open.back().size());
     }
-    _story->makeRoom(height, RowList::Shows::SamePlace);
-    float fromTop = 0;
-    for (std::size_t i = 0; i < open.size(); ++i) {
-        if (open[i].empty()) continue;
-        const Section& section = kSections[i];
-        addHead(*_story, gameText(section.key), fromTop += kHead, section.tag);
-        for (int type : open[i]) addTask(*_story, type, fromTop += kRow, section.tag + type);
-    }
+    _story->change([&] {
+        _story->makeRoom(height, RowList::Shows::SamePlace);
+        float fromTop = 0;
+        for (std::size_t i = 0; i < open.size(); ++i) {
+            if (open[i].empty()) continue;
+            const Section& section = kSections[i];
+            addHead(*_story, gameText(section.key), fromTop += kHead, section.tag);
+            for (int type : open[i]) addTask(*_story, type, fromTop += kRow, section.tag + type);
+        }
+    });
 }
 
 void TaskLayer::RefreshDailyTaskList() {

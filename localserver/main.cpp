@@ -91,6 +91,7 @@ public:
     explicit Place(const std::string& folder) {
         std::error_code ignored;  // what cannot be made cannot be opened either
         std::filesystem::create_directories(folder, ignored);
+        if (::access(folder.c_str(), R_OK | W_OK | X_OK) != 0) return;
         _file = ::open((folder + "/server").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     }
     bool isThere() const { return _file >= 0; }
@@ -106,7 +107,7 @@ public:
     }
 
 private:
-    int _file;
+    int _file = -1;
 };
 
 // Who started the server reads this one line. All others go to the error output, whenever they are written: a

@@ -65,7 +65,7 @@ TEST_F(ChannelSdk, NamesTheChannelAndItsProducts) {
 TEST_F(ChannelSdk, TurnsResultsIntoNotificationsOfTheMainThread) {
     sdk();
     log::take();
-    std::thread([this] {
+    std::thread([] {
         for (int code = -1; code <= 17; ++code) sdk().onActionResult(code, "");
         for (int code = -1; code <= 8; ++code) sdk().onPayResult(code, "");
     }).join();

@@ -39,7 +39,8 @@ TEST(Objects, AreKeptByRefsAlone) {
     copy = *object;
     EXPECT_EQ(copy.referenceCount(), 0);
     EXPECT_TRUE(watched.lock());
-    object = object;
+    const Ref<Refusing>& itself = object;
+    object = itself;
     EXPECT_EQ(object->referenceCount(), 1);
     object = nullptr;
     EXPECT_FALSE(watched.lock());

@@ -37,7 +37,7 @@ namespace {
 
 constexpr const char* kNothing = "nothing";
 constexpr int kSettings = 600, kLastPlot = GamePlayerBuildingInfo::kBuildings;
-constexpr Color kWhite{255, 255, 255}, kOrange{255, 155, 0}, kRed{255, 0, 0}, kBlack{0, 0, 0};
+constexpr Color kWhite{255, 255, 255}, kOrange{255, 155, 0}, kRed{255, 0, 0};
 
 const Label* findLabel(const Node* node, std::string_view text) {
     for (const Ref<Node>& child : node->children()) {

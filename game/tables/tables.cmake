@@ -1,6 +1,6 @@
 # The catalogue's tables are compiled in from the .tsv files beside this one; tools/compile_table.cpp says how
 # they are written. Each form has its folder.
-add_executable(compile_table ${CMAKE_SOURCE_DIR}/tools/compile_table.cpp)
+build_tool(compile_table)
 
 foreach(form catalogue list levels)
     file(GLOB tables CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/game/tables/${form}/*.tsv)

@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr int kCommandCentre = GamePlayerBuildingInfo::kCommandCentre;
 constexpr int kResearchCentre = GamePlayerBuildingInfo::kResearchCentre;
 
 using Queue = GamePlayerWorkingInfo::Queue;

@@ -236,7 +236,7 @@ const ReplyRow kRows[] = {
     {"11", accountLogin, Nothing},   {"20", roleLogin, Nothing},    {"21", roleLogin, Nothing},
     {"14", inviterBound, Crystals},  {"24", whatHasCome, Nothing},  {"25", nullptr, Nothing},
     {"22", playerRecord, Nothing},   {"12", accountBound, Nothing}, {"13", passwordChanged, Nothing},
-    {"35", buildingPlace, Crystals},
+    {"35", buildingPlace, Crystals}, {"27", nullptr, Nothing},
 };
 
 }  // namespace

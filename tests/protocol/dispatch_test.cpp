@@ -42,13 +42,10 @@ protected:
 using Scenes = std::vector<std::string>;
 
 const std::vector<std::string> kIds = splitText(
-    "01 02 10 11 12 13 14 20 21 22 24 25 26 27 30 31 32 33 34 35 36 40 41 42 50 51 52 60 61 62 63 64 65 70 "
-    "71 "
-    "72 73 74 75 76 77 78 79 7A 7B 80 81 82 83 84 85 A0 A1 A2 A3 B0 B1 B2 B3 B4 B5 B6 B7 B8 B9 BA BB BC BD "
-    "C1 "
-    "C2 C3 C4 C5 C6 C7 C8 C9 CA D1 D2 E1 E2 E3 E4 E5 E6 E7 E8 E9 EA EB EC ED EF EG EH EI EJ EK F1 F2 F3 F4 "
-    "F5 "
-    "F6 G1 G2 G3 G4 G5 G6 H1 H2 P0",
+    "01 02 10 11 12 13 14 20 21 22 24 25 26 27 30 31 32 33 34 35 36 40 41 42 50 51 52 60 61 62 63 64 65 "
+    "70 71 72 73 74 75 76 77 78 79 7A 7B 80 81 82 83 84 85 A0 A1 A2 A3 B0 B1 B2 B3 B4 B5 B6 B7 B8 B9 BA "
+    "BB BC BD C1 C2 C3 C4 C5 C6 C7 C8 C9 CA D1 D2 E1 E2 E3 E4 E5 E6 E7 E8 E9 EA EB EC ED EF EG EH EI EJ "
+    "EK F1 F2 F3 F4 F5 F6 G1 G2 G3 G4 G5 G6 H1 H2 P0",
     " ");
 
 TEST_F(Dispatch, KnowsEveryReplyOnce) {
@@ -58,7 +55,7 @@ TEST_F(Dispatch, KnowsEveryReplyOnce) {
     std::string plain;  // nobody waits for these
     for (const std::string& id : kIds)
         if (std::erase(handled, id) == 0) plain += id + " ";
-    EXPECT_EQ(plain, "27 C8 C9 CA F6 ");
+    EXPECT_EQ(plain, "C8 C9 CA F6 ");
     EXPECT_TRUE(handled.empty());
 }
 

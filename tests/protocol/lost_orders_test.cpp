@@ -192,6 +192,8 @@ TEST_F(LostOrders, TheWaitLockForgetsNoOrder) {
     EXPECT_TRUE(facade.isOrderInDoubt());
     facade.UnionE1(1);
     EXPECT_FALSE(facade.giveUpWaiting()) << "a question";
+    facade.UserCheckLine27();
+    EXPECT_FALSE(facade.isPlayerWaiting()) << "the game's own";
     facade.openSocket();
     EXPECT_FALSE(facade.isOrderInDoubt());
 }

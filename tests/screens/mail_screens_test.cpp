@@ -192,6 +192,22 @@ TEST_F(MailScreensTest, APrizeThatCannotBeTakenLeavesTheBoard) {
     }
 }
 
+// The one that stood there has just been taken.
+TEST_F(MailScreensTest, ATapOpensThePrizeThatItWasMeantFor) {
+    auto board = stage.add(loadLayout<Podium>("Podium.ccbi", stage.scene()));
+    const std::string rain = "3#11#2026-12-24#Rain#0050100002#0";
+    for (const std::string& prizes : {"3#10#2026-12-24#Snow#0050100002#0*" + rain, rain}) {
+        ASSERT_EQ(answer("7|1|3||" + prizes, "00", "C5"), "00");
+        board->replyArrived(ServerReply(heard.back().second.dict()));
+        stage.step(0.4f);  // they have slid in
+    }
+    for (bool opens : {false, true}) {
+        stage.tap(centreOf(Control::byTapName(*board, "Boxlist")));
+        EXPECT_EQ(board->getChildByTag(NoticeScreen::kTagDetails)->children().size(), opens);
+        stage.step(0.5f);
+    }
+}
+
 using LostReplyTest = OpenGameTest;
 
 TEST_F(LostReplyTest, WhatItWasToShowIsAskedForAgain) {

@@ -30,8 +30,8 @@ protected:
     void fill(RowList& list, std::string_view layout, Notice::Type type, std::string_view emptyKey) {
         const std::vector<Notice> notices = noticesOf(type);
         list.sayWhenEmpty(emptyKey);
-        list.fill(static_cast<int>(notices.size()), [&](int index) {
-            Row* row = list.add<Row>(layout, index, 5100 + index);
+        list.refill(static_cast<int>(notices.size()), [&](int index) {
+            Row* row = list.add<Row>(layout, index, RowList::tagOf(notices[index].id));
             if (!row) return;
             row->show(notices[index]);
             comeIn(row);

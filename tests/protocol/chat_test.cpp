@@ -147,11 +147,11 @@ TEST_F(Chat, ConnectsAgainAfterAFailure) {
 
     // Whoever was signed out elsewhere stays away.
     EXPECT_EQ(push("97", ""), "_Net_TransType=97");
-    chat.netReadFail("3");
+    chat.netReadFail(NetFailure::receiveFailed);
     EXPECT_TRUE(jobs.empty());
     const int present = GameLongSocket::sharedGameLongSocket()->socket();
-    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::connectChatAnew, "", "",
-                                                      5);  // the game was in the background
+    // The game was in the background.
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::connectChatAnew, "", "", 5);
     clock::advance(6);
     GameSysMsgInfo::sharedGameSysMsgInfo()->msgSendscheduleUpdate(0);
     EXPECT_EQ(GameLongSocket::sharedGameLongSocket()->socket(), present);

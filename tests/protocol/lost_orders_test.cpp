@@ -128,7 +128,7 @@ TEST_F(LostOrders, AnUnreadableReplyToWhatWasNotDoneKeepsItsText) {
 
 TEST_F(LostOrders, WhatNeverLeftSaysSoAtOnce) {
     buy();
-    facade.netShortRetFail("1");
+    facade.netShortRetFail(NetFailure::connectFailed);
     pass(1);
     EXPECT_EQ(told(), Texts{"64 1"});
     EXPECT_FALSE(facade.isOrderInDoubt());

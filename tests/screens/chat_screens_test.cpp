@@ -143,7 +143,8 @@ TEST_F(ChatScreensTest, WhatIsTypedStaysUntilItHasGoneOut) {
     } cases[] = {
         {"silenced", ChatLayer::kAll, "", "time_limit_prompt2",
          [&] { facade.m_strStopTime = std::to_string(clock::now() + 60); }},
-        {"no connection", ChatLayer::kAll, "", "netretcode_Long", [&] { chat.netReadFail("3"); }},
+        {"no connection", ChatLayer::kAll, "", "netretcode_Long",
+         [&] { chat.netReadFail(NetFailure::receiveFailed); }},
         {"to nobody", ChatLayer::kPrivate, "", "whisper_message_prompt", nullptr},
         {"to himself", ChatLayer::kPrivate, "Ann", "message_scene_whiper_prompt", nullptr},
         {"to no name", ChatLayer::kPrivate, "Bob|FFFF", "whisper_not_exist2", nullptr},
@@ -179,7 +180,7 @@ TEST_F(ChatScreensTest, ALineThatNobodyHasHeardComesBack) {
     EXPECT_EQ(message->text(), "");
     EXPECT_TRUE(message->isEditing()) << "the next line can follow";
     push(lineOf("Ann", "Hello", kOwnWhisper), "92");
-    chat.netReadFail("3");
+    chat.netReadFail(NetFailure::receiveFailed);
     EXPECT_EQ(message->text(), "") << "it was heard";
 
     connect();
@@ -252,7 +253,7 @@ TEST_F(ChatScreensTest, EachPageKeepsItsOwnLine) {
     stage.tapOn(window, "ChatButton01");
     stage.tapOn(window, "Box4Button2");
     type("Friends!");
-    chat.netReadFail("3");
+    chat.netReadFail(NetFailure::receiveFailed);
     EXPECT_EQ(message->text(), "Friends!");
     stage.tapOn(window, "Box4Button1");
     EXPECT_EQ(message->text(), "Good morning");

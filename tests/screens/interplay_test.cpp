@@ -39,7 +39,7 @@ protected:
         const std::string id = request.substr(0, 2);
         log += id + (lost ? "! " : " ");
         if (lost)
-            facade.netShortRetFail("3");
+            lose();
         else
             answer(replies[id]);
     }

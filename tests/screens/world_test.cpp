@@ -114,8 +114,7 @@ TEST_F(WorldTest, NeighboursAreFoundWithoutAWait) {
     stage.step(0.2f);
     EXPECT_EQ(sent(), "70|A123456789|123045|A007");
     EXPECT_FALSE(game->getChildByTag(kLockTagNet));
-    facade.netShortRetFail("3");
-    GameSysNotifyPool::sharedGameSysNotifyPool()->msgSendscheduleUpdate(0);
+    lose();
     stage.step(1);
     EXPECT_EQ(sent(), "");
     stage.step(3);

@@ -92,7 +92,7 @@ protected:
     }
     // The last request never reaches the server, or its reply is lost.
     void lose() {
-        facade.netShortRetFail("3");
+        facade.netShortRetFail(NetFailure::receiveFailed);
         post();
     }
     // What is due meanwhile is done.

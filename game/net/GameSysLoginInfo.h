@@ -276,6 +276,8 @@ public:
     // What lies there; mode 1 asks the server, anything else the sea chart. It shows on the map, or 1 over the
     // screen that asks.
     int World71(int x, int y, int mode, int overScreen = 0);
+    // For the screen of a report: its player may have moved away since, or be an ally.
+    int askWhoLivesAt(int cellX, int cellY);
     int World72(int x, int y, int level, int kind);  // scouts; kind 0 is a player's island
     // No server has the reports of scouts: they stand on the device, for each player, until he deletes them.
     void readScoutReports();

@@ -84,6 +84,10 @@ int GameSysLoginInfo::World71(int x, int y, int mode, int overScreen) {
     return 0;
 }
 
+int GameSysLoginInfo::askWhoLivesAt(int cellX, int cellY) {
+    return World71((cellX - 1) * kWorldCellPixels, (cellY - 1) * kWorldCellPixels, 1, 1);
+}
+
 int GameSysLoginInfo::World72(int x, int y, int level, int kind) {
     int cellX = cellAt(x), cellY = cellAt(y);
     if (!isWorldCell(cellX, cellY)) return 2;

@@ -145,13 +145,11 @@ void BattleReports::WriteEmailButton(Node*, int) {
     writeLetter(receiver, list);
 }
 
-// For the lower left corner of the cell, as the map asks.
 void BattleReports::AttackButton(Node*, int) {
-    constexpr int kCell = 160;
     playClick();
     if (!_report) return;
     if (const auto cell = BattleReport::cellOf(_report->attacker.place))
-        showResult(this, facade().World71((cell->x - 1) * kCell, (cell->y - 1) * kCell, 1, 1));
+        showResult(this, facade().askWhoLivesAt(cell->x, cell->y));
 }
 
 void BattleReports::ClearEmailButton(Node*, int) {

@@ -15,18 +15,15 @@ constexpr char kOfPlayer = '0';  // how a kept report of a player's island begin
 
 GameWorldDetailedOne& target() { return *GameWorldDetailedOne::sharedGameWorldDetailedOne(); }
 
-// A player may have moved away since, or be an ally: the map's popup tells who lives there now, and leads on.
-int askForTarget() {
-    const int x = readNumber(target().ore.cellX), y = readNumber(target().ore.cellY);
-    return facade().World71((x - 1) * kWorldCellPixels, (y - 1) * kWorldCellPixels, 1, 1);
-}
+int cellX() { return readNumber(target().ore.cellX); }
+int cellY() { return readNumber(target().ore.cellY); }
 
 // At wild land, which stays where it is.
 void aimFleet() {
     GamePlayerFleet& fleet = *GamePlayerFleet::sharedGamePlayerFleet();
     fleet.cleanSharedFleetInfo();
-    fleet.set_iEndPOS_X(readNumber(target().ore.cellX));
-    fleet.set_iEndPOS_Y(readNumber(target().ore.cellY));
+    fleet.set_iEndPOS_X(cellX());
+    fleet.set_iEndPOS_Y(cellY());
     fleet.set_m_iPKType(ToWildLand);
     fleet.set_strDesc(target().name);
     fleet.set_strLevel(GameQenHelper::getStrFromInt(target().level));
@@ -80,7 +77,7 @@ void ScoutTitleLayer::replyArrived(const ServerReply& reply) {
 
 void ScoutTitleLayer::AttackButton(Node*, int) {
     tapped("AttackButton");
-    if (isPlayersIsland(target())) return void(showResult(this, askForTarget()));
+    if (isPlayersIsland(target())) return void(showResult(this, facade().askWhoLivesAt(cellX(), cellY())));
     aimFleet();
     attackFrom(this);
 }

@@ -21,7 +21,6 @@
 #include "game/net/transport/GameShortSocket.h"
 #include "game/net/transport/GameSysNotifyPool.h"
 #include "game/net/transport/SocketThread.h"
-#include "game/protocol/Reply.h"
 
 namespace {
 

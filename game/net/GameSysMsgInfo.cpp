@@ -13,7 +13,6 @@
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/SystemChatLine.h"
-#include "game/protocol/Reply.h"
 #include "game/rules/Work.h"
 #include "game/tables/Catalogue.h"
 

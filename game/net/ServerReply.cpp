@@ -39,6 +39,8 @@ std::string ServerReply::day() const {
 bool ServerReply::isUnawaited() const { return values.contains("_Net_InBackground"); }
 
 bool carriesPassword(std::string_view id) { return isOneOf(id, {"11", "12", "13"}); }
+bool isLogin(std::string_view id) { return isOneOf(id, {"10", "11", "20", "21"}); }
+bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
 
 void addAsked(Dict& notification, const RequestArguments& asked) {
     if (carriesPassword(notification.get("_Net_TransType"))) return;

@@ -29,7 +29,10 @@ struct ServerReply {
     PlayerParts changes;
 };
 
+// Kinds of requests, by their ids.
 bool carriesPassword(std::string_view id);
+bool isLogin(std::string_view id);   // the first scene makes it, on the way into the game
+bool isSilent(std::string_view id);  // only the game itself makes it
 
 // What was asked travels in the notification, but for a password.
 void addAsked(Dict& notification, const RequestArguments& asked);

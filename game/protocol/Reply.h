@@ -7,7 +7,6 @@
 
 #include "engine/base/Dict.h"
 #include "game/Gameplayerinfo/OrderTraces.h"
-#include "game/core/OneOf.h"
 #include "game/net/ServerReply.h"
 
 class GameSysLoginInfo;
@@ -55,11 +54,6 @@ constexpr bool kShowsMore = true;
 
 // A request that has no row leaves something unseen.
 const ReplyRow& rowOf(std::string_view id);
-
-// Requests that only the game itself makes.
-inline bool isSilent(std::string_view id) { return isOneOf(id, {"22", "27"}); }
-// Requests of the first scene on the way into the game.
-inline bool isLogin(std::string_view id) { return isOneOf(id, {"10", "11", "20", "21"}); }
 
 std::span<const ReplyRow> userReplies();
 std::span<const ReplyRow> worldReplies();

@@ -146,6 +146,20 @@ TEST_F(CommanderTest, TheMedalsStayOpenUntilOneIsBought) {
     EXPECT_FALSE(screen->getChildByTag(CharacterLayer::kTagHonours));
 }
 
+TEST_F(CommanderTest, ATapOnTheMedalsRefillsNothingBehindThem) {
+    player.playerCommanderInfo.defencePoints = player.playerCommanderInfo.defenceLevel - 1;
+    header->RefreshCharacterInfo();
+    auto* defence = bar<DefendBar>(CharacterInfo::kTagDefence);
+    stage.tapOn(bar<FameBar>(CharacterInfo::kTagFame), "FameUpdateButton");
+    stage.tap(centreOf(Control::byTapName(*defence, "RefreshButton")));  // before they have come
+    const Control* refill = Control::byTapName(*defence, "refillOne");
+    ASSERT_TRUE(refill->isVisible());
+    stage.step(0.2f);
+    ASSERT_TRUE(screen->getChildByTag(CharacterLayer::kTagHonours));
+    stage.tap(centreOf(refill));
+    EXPECT_EQ(sent(), "");
+}
+
 // The buildings that are worked on stand above the others, and come back to their place.
 TEST_F(CommanderTest, BuildingsUnderWorkStandOnTop) {
     for (int number = 1; number <= 50; ++number) player.playerBuildingInfo.setLevel(number, 5);

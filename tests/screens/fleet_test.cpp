@@ -142,6 +142,18 @@ TEST_F(FleetTest, LostShipsLeaveTheFleetThatIsSetUp) {
     }
 }
 
+TEST_F(FleetTest, WhoLosesShipsWhileHeChoosesThemIsTold) {
+    open(FleetHubMode::Campaign, 1);
+    stage.tapOn(setUp(), "AutoMaxPowerButton");
+    ServerReply record({{"_Net_TransType", "22"}});
+    record.changes.set();
+    setUp()->playerChanged(record);
+    EXPECT_EQ(prompt(), "");
+    player.playerShipInfo.setShipQuantity(fleet.getDiverErurIndex(1), 0);
+    setUp()->playerChanged(record);
+    EXPECT_EQ(prompt(), gameText("netretcode_38"));
+}
+
 TEST_F(FleetTest, PlacesOfTheDefenceThatNobodyTouchesFillWhenTheirShipsComeHome) {
     const int atHome = player.playerShipInfo.getShipQuantity(24);
     player.playerShipInfo.setShipQuantity(24, 0);

@@ -76,7 +76,13 @@ void SetFleetLayer::playerChanged(const ServerReply& reply) {
     if (hubMode == FleetHubMode::Attack && reply.changed(Part::Boosts, Part::Technologies)) showTime();
     if (!reply.changed(Part::Ships, Part::Fleets, Part::Commander)) return;
     if (hubMode == FleetHubMode::Defence) ReadFromDefendFleet();
+    const int before = fleet().isShipAliveQuantity();
     RefreshShipInfoAll();
+    // Not those that set sail just now.
+    const bool isRaided = reply.id == "22" && fleet().isShipAliveQuantity() < before;
+    if (isRaided && hubMode != FleetHubMode::Defence)
+        NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow,
+                                                                         gameText("netretcode_38"));
 }
 
 void SetFleetLayer::ReadFromDefendFleet() {

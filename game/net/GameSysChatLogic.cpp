@@ -49,7 +49,7 @@ void GameSysChatLogic::chatSysStart() {
         drafts.clear();
         _unheard.clear();
     }
-    m_bIsKicked = false;
+    m_bIsKicked = _isClosedHere = false;
     LongSocketThread* threads = LongSocketThread::sharedLongSocketThread();
     threads->LongthreadSend();
     threads->LongthreadRecv();
@@ -73,6 +73,7 @@ void GameSysChatLogic::chatSysClose() {
     if (socket->socket() <= 0) return;
     HelperX::gameCCLog("GameLongSocket[%d]Close", socket->socket());
     socket->close();
+    _isClosedHere = true;
 }
 
 // --- Lines of the player.
@@ -152,7 +153,9 @@ void GameSysChatLogic::netReadFail(const Payload& code) {
     }
     if (!m_bAutoConnect) return HelperX::gameCCLog("_GameLongSocket_Close");
     HelperX::gameCCLog("_GameLongSocket_Ret_Fail: [%s]", code.text());
-    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::connectChatAnew, "", "", 5);
+    // Whoever joins or leaves an alliance is tied anew at once: he would miss what its members say.
+    const int pause = std::exchange(_isClosedHere, false) ? 0 : 5;
+    GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId::connectChatAnew, "", "", pause);
 }
 
 const GameSysChatLogic::Reader GameSysChatLogic::kReaders[] = {

@@ -80,6 +80,7 @@ private:
     bool m_bNetBingState = false;  // the server knows whose connection it is
     bool m_bAutoConnect = true;
     bool m_bIsKicked = false;
-    std::string _speaker;  // the id of the player whose lines these are
-    Drafts _unheard;       // the last line, until it comes back from the server
+    bool _isClosedHere = false;  // and not by a failure
+    std::string _speaker;        // the id of the player whose lines these are
+    Drafts _unheard;             // the last line, until it comes back from the server
 };

@@ -232,6 +232,7 @@ TEST_F(Chat, AnAllianceTakesItsNewMember) {
     EXPECT_EQ(player.m_C_PlayerUnionInfo.get_oilDonateTimes(), 3) << "the next gift's price follows";
     EXPECT_EQ(sent(), "E8|A123456789|A007") << "its technologies help his ships at once";
     EXPECT_TRUE(until([&] { return waiting() == "22 90"; })) << waiting();
+    EXPECT_LE(jobs.back().time, clock::now() + 1) << "he misses little of what its members say";
 
     push("9C", "A123456789|0|1|1|Promoted|A007");
     EXPECT_EQ(player.m_C_PlayerUnionInfo.get_oilDonateTimes(), 3);

@@ -1,6 +1,7 @@
 #include "localserver/Island.h"
 
 #include <sodium.h>
+#include <strings.h>
 
 #include <algorithm>
 
@@ -52,4 +53,12 @@ Island& Islands::add() {
         id = std::to_string(1'000'000'000 + randombytes_uniform(1'000'000'000));
     } while (byId(id));
     return Shelf::add(id);
+}
+
+Island* Islands::named(std::string_view name) {
+    if (Island* exactly = find(&Island::name, name)) return exactly;
+    const std::string wanted(name);
+    for (auto& [id, island] : *this)
+        if (!wanted.empty() && strcasecmp(island.name.c_str(), wanted.c_str()) == 0) return &island;
+    return nullptr;
 }

@@ -49,4 +49,6 @@ class Islands : public Shelf<Island> {
 public:
     explicit Islands(Archive& archive);
     Island& add();  // with an id of its own
+    // Whoever looks for a player need not know his capitals.
+    Island* named(std::string_view name);
 };

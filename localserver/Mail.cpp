@@ -88,7 +88,7 @@ Answer write(Request& request) {
     constexpr std::size_t kFields = 5;
     Realm& realm = request.realm;
     if (request.fields.size() != kFields) return {"", refusal::kSigns};
-    Island* receiver = realm.islands.find(&Island::name, request.text(2));
+    Island* receiver = realm.islands.named(request.text(2));
     if (!receiver) return {"", refusal::kNobody};
     if (!realm.letterPace.allows(request.island.id, realm.now)) return {"", refusal::kTooMany};
     post(realm, *receiver, Letter::Received, request.island.name, request.text(3), request.text(4));

@@ -182,7 +182,9 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
 // The fleet has found nobody to fight and brings nothing home. A letter tells why: there is no report.
 constexpr Words kNobodyThere = {"那里已经没有人了。", "那裡已經沒有人了。", "Nobody was there any more."},
                 kPeace = {"%s受和平护盾保护。", "%s受和平護盾保護。", "%s is under a peace shield."},
-                kAlliance = {"%s是我们联盟的成员。", "%s是我們聯盟的成員。", "%s belongs to our alliance."};
+                kAlliance = {"%s是我们联盟的成员。", "%s是我們聯盟的成員。", "%s belongs to our alliance."},
+                kOurs = {"我们的另一支舰队正在那里采集。", "我們的另一支艦隊正在那裡採集。",
+                         "Another fleet of ours is collecting there."};
 
 void tellWhy(Realm& realm, std::string_view attacker, const GamePlayerFleet& fleet, const Words& why,
              std::string_view whom = "") {
@@ -349,8 +351,10 @@ std::optional<Sighting> holderOf(Realm& realm, std::string_view place) {
 }
 
 void arriveAtWildLand(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
-    if (staysAt(player, targetOf(fleet)))
+    if (staysAt(player, targetOf(fleet))) {
+        tellWhy(realm, player.m_strPlayerID, fleet, kOurs);
         return sailHome(player, fleet, HomeFromWildLand, arrivalOf(fleet), realm);
+    }
     const auto holder = holderOf(realm, targetOf(fleet));
     if (!holder || holder->island->id == player.m_strPlayerID) return conquer(player, fleet, realm);
     attackOn(*holder->island, player, fleet, HomeFromWildLand, realm, fightAtMine);

@@ -138,12 +138,12 @@ void Talk::sayToAll(std::string line) {
 
 // The sender gets a copy. Who has him on the blacklist hears nothing, and he does not learn of it.
 void Talk::whisper(const Island& sender, int connection, const std::string& name, std::string_view text) {
-    const Island* recipient = _realm.islands.find(&Island::name, name);
+    const Island* recipient = _realm.islands.named(name);
     if (!recipient) return _send(connection, "92", "", "C8");
     const auto listener = _listeners.find(recipient->id);
     const bool answers = isAwake(*recipient, _realm.now);
     if (listener == _listeners.end() && !answers) return _send(connection, "92", "", "C9");
-    _send(connection, "92", lineOf(sender, kOwnWhisper, "1", text, _realm.now, name), "00");
+    _send(connection, "92", lineOf(sender, kOwnWhisper, "1", text, _realm.now, recipient->name), "00");
     if (listener != _listeners.end() && !hasBlocked(*recipient, sender.name))
         _send(listener->second, "92", lineOf(sender, kWhisper, "1", text, _realm.now), "00");
     if (!answers) return;

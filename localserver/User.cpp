@@ -122,7 +122,7 @@ Answer createRole(Request& request) {
     if (name.size() < GameQenHelper::kFewestNameBytes || name.size() > GameQenHelper::kMostNameBytes ||
         (isFromDevice && !GameQenHelper::mayBeCalled(name)))
         return {"", refusal::kName};
-    if (request.realm.islands.find(&Island::name, name)) return {"", refusal::kNameTaken};
+    if (request.realm.islands.named(name)) return {"", refusal::kNameTaken};
 
     GamePlayerInfo& player = request.player;
     static_cast<PlayerRecord&>(player) = PlayerRecord();

@@ -78,7 +78,7 @@ Answer cardByPlace(Request& request) {
 }
 
 Answer cardByName(Request& request) {
-    const Island* found = request.realm.islands.find(&Island::name, request.text(1));
+    const Island* found = request.realm.islands.named(request.text(1));
     return found ? Answer{cardOf(*found, request.realm)} : Answer{"", refusal::kNobody};
 }
 
@@ -128,7 +128,7 @@ Answer scout(Request& request) {
     const WildLand wild(cell.x, cell.y);
     if (isPlayer ? !found : wild.value == 0) return {"", refusal::kMovedAway};
     const PlayerRecord owner = isPlayer ? recordOf(*found) : PlayerRecord();
-    if (isPlayer && isProtected(owner, request.realm.now)) return {"", refusal::kNotNow};
+    if (isPlayer && isProtected(owner, request.realm.now)) return {"", refusal::kAtPeace};
     const int level = isPlayer ? owner.playerCommanderInfo.level : wild.level();
     if (request.player.playerResourcesInfo.subtractingMoney(ScoutCostTable[level]) != 0)
         return {request.write().resources(), refusal::kResources};

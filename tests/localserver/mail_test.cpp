@@ -33,7 +33,8 @@ TEST_F(MailBox, LettersArriveAsTheyWereWritten) {
     const std::string texts[] = {"Ahoy!", "", "第一行\n第二行 \\n",
                                  "A fleet ⚓️ of 👨‍👩‍👧‍👦 * and # signs",
                                  std::string(8'000, 'x')};
-    for (const std::string& text : texts) EXPECT_EQ(write(ann, bob.name, "标题 of it", text).code, "00");
+    for (const std::string& text : texts)
+        EXPECT_EQ(write(ann, "captain.bob", "标题 of it", text).code, "00") << "whatever its capitals";
     EXPECT_EQ(bob.ask("24").body, "5|0|0");
     EXPECT_EQ(server.stop(), 0);
     server.start();

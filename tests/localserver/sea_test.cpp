@@ -257,6 +257,15 @@ TEST_F(Sea, AMineIsHeldAndLost) {
     EXPECT_EQ(bob.ships(1), 60);
 }
 
+TEST_F(Sea, ASecondFleetOfHersIsToldThatTheMineIsTaken) {
+    const std::string mine = weakIsland(0);
+    ann.send(mine, {10, 10}, true);
+    waitUntilMining(ann);
+    ann.send(mine, {10}, true);
+    waitFor(ann, [&] { return ann.fleets.m_iFleetCount == 1; });
+    EXPECT_EQ(ann.ask("F2", {"1", "1"}).body[0], '1') << "a letter tells why";
+}
+
 TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
     server.stop();
     server.start({"--speed", "1"});
@@ -284,7 +293,7 @@ TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
     });
     server.stop();
     server.start({"--speed", "1"});
-    EXPECT_EQ(ann.ask("72", {bob.place(), "0"}).code, "17");
+    EXPECT_EQ(ann.ask("72", {bob.place(), "0"}).code, "CC");
     ann.look();
     EXPECT_EQ(ann.ask("82", {ann.fleets.fleets()[0].get_FleetID(), "1"}).body[0], '0');
     ann.look();

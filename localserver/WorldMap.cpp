@@ -162,7 +162,7 @@ Answer drift(Request& request) {
 // Paid with the chart (0) or with crystals (1).
 Answer move(Request& request) {
     const Cell cell(request.text(1));
-    if (!isFree(request.realm.islands, cell)) return {"", refusal::kNotNow};
+    if (!isFree(request.realm.islands, cell)) return {"", refusal::kPlaceTaken};
     if (request.number(2) == 0) {
         if (request.player.playerPropInfo.getPropQuantity_By_PropID(itemId::kNavigatorsChart) < 1)
             return {"", refusal::kNoItem};

@@ -28,6 +28,7 @@ constexpr const char* kNobody = "C8";          // no player of this name
 constexpr const char* kMovedAway = "CA";       // no island at this place any more
 constexpr const char* kAlly = "CB";            // is not attacked
 constexpr const char* kAtPeace = "CC";         // nor is who has a peace shield
+constexpr const char* kPlaceTaken = "CD";      // where an island was to move
 constexpr const char* kSigns = "CJ";           // a text holds signs that end a field
 constexpr const char* kTooMany = "07";         // for now
 constexpr const char* kNoticesChanged = "CK";  // brings the list

@@ -127,7 +127,7 @@ void TouchDispatcher::cancelled(int finger) { state_->events.push_back({Phase::C
 
 void TouchDispatcher::letGo() {
     state_->events.clear();
-    for (const auto& finger : Fingers(state_->down)) cancelled(finger->touch->id);
+    for (const auto& finger : state_->down) cancelled(finger->touch->id);
     dispatch(0);
 }
 

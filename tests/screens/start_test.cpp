@@ -176,6 +176,24 @@ TEST_F(StartTest, WhoSetsSailWithoutAListOfServersGetsOne) {
     EXPECT_THAT(sent(), StartsWith("11|admiral|secret|"));
 }
 
+TEST_F(StartTest, TheLoginBoxGoesOnOnceTheServersAreKnown) {
+    facade.setreadFlag(true);
+    HomeLayer* screen = home();
+    screen->SetButton1(nullptr);
+    facade.m_szServerType = "0";
+    for (auto* column : {&facade.m_pServerNames, &facade.m_pServerIDs}) column->clear();
+    Node* box = screen->getChildByTag(kTagLoginBox);
+    box->childByTag<EditBox>(100)->setText("admira");
+    box->childByTag<EditBox>(101)->setText("secret");
+    stage.tapOn(box, "UserButton");
+    EXPECT_THAT(sent(), StartsWith("01|"));
+    answer("1North Reach|127.0.0.1|1|127.0.0.1|1|1|101*");
+    EXPECT_THAT(sent(), StartsWith("02|"));
+    answer("");
+    stage.step();
+    EXPECT_THAT(sent(), StartsWith("11|admira|secret|"));
+}
+
 TEST_F(StartTest, TheServersLineFollowsTheChoice) {
     struct {
         const char *type, *last, *current, *shown;

@@ -194,7 +194,8 @@ void HomeLayer::LoginButton(Node*, int) {
     if (!facade().m_bReadFlag) return askAgreement(kPendingLogin);
     const int result = facade().ServerloginWithLast();
     if (result == 0) return;
-    if (result == kRequestNoServer && facade().m_pServerNames.empty()) return fetchServers();
+    if (result == kRequestNoServer && facade().m_pServerNames.empty())
+        return fetchServers([this] { LoginButton(_loginButton, 0); });
     const char *key = "netretcode_Other", *reason = "未知错误";
     if (result == kRequestNoServer) key = "netretcode_60", reason = "请先选择服务器";
     if (result == kRequestBusy) key = "netretcode_2", reason = "网络繁忙";
@@ -202,14 +203,13 @@ void HomeLayer::LoginButton(Node*, int) {
     showNotice(this, gameText(key), 3);
 }
 
-// The line was dead when the scene opened.
-void HomeLayer::fetchServers() {
-    _sails = true;
+void HomeLayer::fetchServers(std::function<void()> login) {
+    _waitingLogin = std::move(login);
     facade().ServergetServerList(facade().m_strServerChooseType, true);
 }
 
-void HomeLayer::sailOn() {
-    if (std::exchange(_sails, false)) LoginButton(_loginButton, 0);
+void HomeLayer::serversKnown() {
+    if (const std::function<void()> login = std::exchange(_waitingLogin, nullptr)) login();
 }
 
 void HomeLayer::SetButton(Node* sender, int) {
@@ -232,6 +232,7 @@ void HomeLayer::SetButton1(Node*) {
 }
 
 void HomeLayer::ServerListButton(Node*, int) {
+    _waitingLogin = nullptr;
     openListCurtain(this);
     scheduleOnce(&HomeLayer::scheduleServiceLayer, kListDelay);
 }
@@ -274,7 +275,7 @@ void HomeLayer::netReturnNotifyToHomeLayer(const Payload& reply) {
     HelperX::gameCCLog("显示层收到网络返回:transtype[%s]", id);
     if (isServerListReply(id)) {
         removeWaitLock();
-        if (id == "02") sailOn();  // the game asks for it right after the servers
+        if (id == "02") serversKnown();  // the game asks for it right after the servers
         return;
     }
     stopObserving();
@@ -286,8 +287,9 @@ void HomeLayer::netReturnErrorHomeLayer(const Payload& error) {
     const std::string& code = error.dict().get("_Net_RetCode");
     HelperX::gameCCLog("显示层收到网络错误返回:errorcode[%s]", code);
     const std::string id = error.dict().get("_Net_TransType");
-    if (id == "01" && std::exchange(_sails, false)) showNotice(this, gameText("cannotGetServerAddress"), 3);
-    if (id == "02") sailOn();
+    if (id == "01" && std::exchange(_waitingLogin, nullptr))
+        showNotice(this, gameText("cannotGetServerAddress"), 3);
+    if (id == "02") serversKnown();
     if (isServerListReply(id)) return;
     if (code == "C6") return openNewRole();
 

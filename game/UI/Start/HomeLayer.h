@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 #include "engine/draw/Label.h"
@@ -31,6 +32,10 @@ public:
     bool buttonsShown() const { return _buttonsShown; }
     void popupClosed();  // brings them back, unless another popup has done so
 
+    // For a login that finds no list of servers, as when the line was dead at the start: once it has come, the
+    // login goes on.
+    void fetchServers(std::function<void()> login);
+
     // --- Buttons.
     void LoginButton(Node* sender, int event);
     void SetButton(Node* sender, int event);
@@ -59,12 +64,11 @@ private:
     void scheduleUserListLayer(float);
     void scheduleServiceLayer(float);
     void openNewRole();
-    void fetchServers();
-    void sailOn();
+    void serversKnown();
     void stopObserving();
 
     bool _buttonsShown = true;
-    bool _sails = false;  // as soon as the servers are known
+    std::function<void()> _waitingLogin;  // for the servers
     Member<Label> _serviceNotice, _serviceId, _welcome, _nikeName, _version;
     Member<Label> _loginLabel, _setLabel;
     Member<ControlButton> _loginButton, _listButton, _setButton;

@@ -86,11 +86,7 @@ void SetIdLayer::refresh() { showServer(chosenServerName()); }
 
 void SetIdLayer::VistorButton(Node*, int) {
     HelperX::gameCCLog("VistorButton Clicked");
-    const int result = facade().ServerloginWithMac();
-    if (result == 0) return;
-    const bool noServer = result == kRequestNoServer;
-    HelperX::gameCCLog(noServer ? "请先选择服务器" : "未知错误");
-    refuse(gameText(noServer ? "cannotGetServerAddress" : "netretcode_Other"));
+    explain(facade().ServerloginWithMac(), "cannotGetServerAddress", &SetIdLayer::VistorButton);
 }
 
 void SetIdLayer::UserButton(Node*, int) {
@@ -103,11 +99,18 @@ void SetIdLayer::UserButton(Node*, int) {
     if (password.size() < kShortestLogin) return refuse(gameText("login_pw_length_invalid", kShortestLogin));
 
     HelperX::gameCCLog("name&pw is ok");
-    const int result = facade().ServerloginWithLoginNamePassWord(account, password);
-    if (result == 0) return;
+    explain(facade().ServerloginWithLoginNamePassWord(account, password), "netretcode_60",
+            &SetIdLayer::UserButton);
+}
+
+void SetIdLayer::explain(int result, std::string_view noServerKey, void (SetIdLayer::*button)(Node*, int)) {
+    if (result == kRequestSent) return;
     const bool noServer = result == kRequestNoServer;
+    auto* home = ancestorAs<HomeLayer>(1);
+    if (noServer && home && facade().m_pServerNames.empty())
+        return home->fetchServers([press = weakCall(this, button)] { press(nullptr, 0); });
     HelperX::gameCCLog(noServer ? "请先选择服务器" : "未知错误");
-    refuse(gameText(noServer ? "netretcode_60" : "netretcode_Other"));
+    refuse(gameText(noServer ? noServerKey : "netretcode_Other"));
 }
 
 void SetIdLayer::refuse(const std::string& text) { showNotice(this, text, 1); }

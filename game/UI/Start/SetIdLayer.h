@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
@@ -25,6 +26,9 @@ public:
 private:
     void showServer(const std::string& text);
     void refuse(const std::string& text);
+    // Says why a login was not sent, if it was not. When it lacks the list of servers, that is fetched, and the
+    // login's button is pressed again.
+    void explain(int result, std::string_view noServerKey, void (SetIdLayer::*button)(Node*, int));
 
     Ref<EditBox> _accountBox, _passwordBox;
     Member<Label> _service, _serviceShadow, _login;

@@ -68,13 +68,13 @@ std::string tipFor(std::string_view id, int level) {
 }
 
 // One point comes back; the next one follows while some are missing.
-void returnPoint(const std::string& jobId, int& points, int most,
+void returnPoint(const std::string& id, int& points, int most,
                  int (GamePlayerCommanderInfo::*count)(int seconds)) {
     constexpr int kPointSeconds = GamePlayerCommanderInfo::kPointSeconds;
     if (points < most) ++points;
     if (points < most) {
         (player().playerCommanderInfo.*count)(kPointSeconds);
-        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(jobId, "power", "", kPointSeconds);
+        GameSysMsgInfo::sharedGameSysMsgInfo()->addSysMsg(id, "power", "", kPointSeconds);
     }
     post(notification::mainReply, Dict{{"_Net_TransType", "B0"}});
 }

@@ -65,10 +65,9 @@ protected:
         ADD_FAILURE() << player.name << " waits in vain";
     }
     static void waitUntilMining(Player& player) {
-        constexpr int kCollects = 3;
         const GamePlayerShipInfoPK& fleets = player.fleets;
         waitFor(player,
-                [&] { return fleets.m_iFleetCount == 1 && fleets.fleets()[0].m_iPKType == kCollects; });
+                [&] { return fleets.m_iFleetCount == 1 && fleets.fleets()[0].m_iPKType == Collects; });
     }
     void waitUntilHome(Player& player) {
         waitFor(player, [&] { return player.fleets.m_iFleetCount == 0; });
@@ -359,8 +358,7 @@ TEST_F(Sea, AVoyageOfWhichNoFightWouldComeIsRefused) {
     };
     const std::string mine = weakIsland(0);
     ASSERT_EQ(cleo.send(mine, {40}, true).body[0], '0');
-    while (cleo.look().m_lUpdateTime && cleo.fleets.fleets()[0].m_iPKType != Collects)
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    waitUntilMining(cleo);
     bob.become(server, protect);
     cleo.become(server, ally);
     ann.become(server, [&](PlayerRecord& record) {

@@ -81,9 +81,8 @@ void DispatchCardLayer::AddNode() {
     _count->setText(
         formatText("%s%d/%d", gameText("fleetInMission"), fleets.m_iFleetCount, fleets.m_iMaxFleets));
     _fleets->sayWhenEmpty(fleets.isKnown ? "noFleetAtSea" : "");
-    _fleets->refill(fleets.m_iFleetCount, [this](int index) {
-        const GamePlayerFleet* fleet = fleetAt(index + 1);
-        const int tag = RowList::tagOf(fleet ? fleet->get_FleetID() : "");
+    _fleets->refill(fleets.m_iFleetCount, [&](int index) {
+        const int tag = RowList::tagOf(fleets.fleets()[index].get_FleetID());
         if (auto* row = _fleets->add<DispatchCardPiece>("DispatchCardPiece.ccbi", index, tag))
             row->RefreshNode(index + 1);
     });

@@ -40,7 +40,8 @@
 //     void WreckList::showWrecks() {
 //         setText(_count, "wreck_count", wrecks().size());
 //         _wrecks->refill(wrecks().size(), [this](int index) {
-//             if (auto* row = _wrecks->add<WreckRow>("WreckRow.ccbi", index, 1001 + index)) row->show(index);
+//             const int tag = RowList::tagOf(wrecks()[index].name);
+//             if (auto* row = _wrecks->add<WreckRow>("WreckRow.ccbi", index, tag)) row->show(index);
 //         });
 //     }
 //     void WreckList::playerChanged(const ServerReply& reply) {

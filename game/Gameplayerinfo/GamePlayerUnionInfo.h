@@ -62,7 +62,7 @@ public:
     int Join_The_Union(std::string_view id, std::string_view nick);
     int Approved_To_Apply_Join_The_Union(std::string_view id, std::string_view nick);
     int Exit_The_Union();
-    // A day's limits hold wherever the player is, though both of these begin anew.
+    // Joining and leaving set the day's counts back, but its limits go on: this is called after them.
     void keepCounts(const GamePlayerUnionInfo& before);
     int Deal_transtype_E6(std::string_view id);
 

@@ -249,7 +249,7 @@ int GameSysLoginInfo::sendLater(std::function<void()> request, long long time) {
     return kRequestSent;
 }
 
-// Nothing is to follow, but the player waits as if something were.
+// What follows the game's own request does nothing: it keeps the wait lock until then.
 void GameSysLoginInfo::awaitNews() {
     if (isAskingByItself() && !_next) sendLater([] {});
     awaitOrder();

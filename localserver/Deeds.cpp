@@ -180,13 +180,14 @@ void threaten(Realm& realm, const GamePlayerInfo& player) {
     const Island* enemy = enemyFor(realm, player);
     if (!enemy) return;
     const int x = player.m_iWorldPosX, y = player.m_iWorldPosY;
-    realm.orders.push_back({enemy->id, [&realm, x, y](GamePlayerInfo& other) {
+    realm.orders.push_back({enemy->id, [&realm, x, y, name = player.m_strNickName](GamePlayerInfo& other) {
                                 GamePlayerFleet fleet = other.playerShipInfo.m_C_DefendFleet;
                                 takeShips(other, fleet);
                                 fleet.iStartPOS_X = other.m_iWorldPosX;
                                 fleet.iStartPOS_Y = other.m_iWorldPosY;
                                 fleet.iEndPOS_X = x;
                                 fleet.iEndPOS_Y = y;
+                                fleet.set_strDesc(name);
                                 fleet.set_FleetID(std::string_view("999999999"));
                                 fleet.m_iPKType = ToPlayer;
                                 fleet.lStartTime = realm.now;

@@ -180,7 +180,7 @@ void conquer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
 // --- Fights between players: an order to the defender, who sends fleet and plunder back.
 
 // The fleet has found nobody to fight and brings nothing home. A letter tells why: there is no report.
-constexpr Words kNobodyThere = {"那里已经没有人了。", "那裡已經沒有人了。", "Nobody was there any more."},
+constexpr Words kIsGone = {"那座海岛已经迁走了。", "那座海島已經遷走了。", "The island had moved away."},
                 kPeace = {"%s受和平护盾保护。", "%s受和平護盾保護。", "%s is under a peace shield."},
                 kAlliance = {"%s是我们联盟的成员。", "%s是我們聯盟的成員。", "%s belongs to our alliance."},
                 kOurs = {"我们的另一支舰队正在那里采集。", "我們的另一支艦隊正在那裡採集。",
@@ -285,6 +285,11 @@ const Island* ownerOf(Realm& realm, std::string_view place) {
     return holder ? holder->island : realm.islands.find(&Island::place, place);
 }
 
+// Whoever has moved to that place since has nothing to fear.
+bool isSentTo(const GamePlayerFleet& fleet, const Island& island) {
+    return island.place == targetOf(fleet) && island.name == fleet.get_strDesc();
+}
+
 using Fight = void (*)(Realm& realm, const Attack& attack, GamePlayerInfo& defender);
 
 void attackOn(const Island& island, GamePlayerInfo& player, GamePlayerFleet& fleet, Mission home,
@@ -325,16 +330,18 @@ std::array<int, 5> openToPlunder(const GamePlayerInfo& player) {
 }
 
 std::vector<Sighting> threatsTo(const GamePlayerInfo& player, Realm& realm) {
-    std::vector<std::string> places = {placeOf(player.m_iWorldPosX, player.m_iWorldPosY)};
+    std::vector<std::string> mines;
     for (const GamePlayerFleet& fleet : player.m_C_PlayerShipInfoPK.fleets())
-        if (fleet.m_iPKType == Collects) places.push_back(targetOf(fleet));
+        if (fleet.m_iPKType == Collects) mines.push_back(targetOf(fleet));
+    const Island& home = *realm.islands.byId(player.m_strPlayerID);
     std::vector<Sighting> threats;
     for (auto& [id, island] : realm.islands) {
         if (id == player.m_strPlayerID || island.arrival.empty()) continue;
         const GamePlayerShipInfoPK list = listOfFleets(island);
         for (const GamePlayerFleet& fleet : list.fleets()) {
-            const bool attacks = fleet.m_iPKType == ToPlayer || fleet.m_iPKType == ToWildLand;
-            if (attacks && std::find(places.begin(), places.end(), targetOf(fleet)) != places.end())
+            const bool isToMine = fleet.m_iPKType == ToWildLand &&
+                                  std::find(mines.begin(), mines.end(), targetOf(fleet)) != mines.end();
+            if (isToMine || (fleet.m_iPKType == ToPlayer && isSentTo(fleet, home)))
                 threats.push_back({&island, fleet});
         }
     }
@@ -362,9 +369,9 @@ void arriveAtWildLand(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& rea
 
 void arriveAtPlayer(GamePlayerInfo& player, GamePlayerFleet& fleet, Realm& realm) {
     const Island* target = realm.islands.find(&Island::place, targetOf(fleet));
-    if (target && target->id != player.m_strPlayerID)
+    if (target && isSentTo(fleet, *target))
         return attackOn(*target, player, fleet, HomeFromPlayer, realm, fightAtHome);
-    tellWhy(realm, player.m_strPlayerID, fleet, kNobodyThere);
+    tellWhy(realm, player.m_strPlayerID, fleet, kIsGone);
     sailHome(player, fleet, HomeFromPlayer, arrivalOf(fleet), realm);
 }
 

@@ -68,6 +68,9 @@ Answer sendFleet(Request& request) {
     request.island.lastFleet = std::to_string(id);
     fleet.set_FleetID(std::string_view(request.island.lastFleet));
     fleet.clearFleetResource();
+    const std::string place = formatText("%03d%03d", fleet.iEndPOS_X, fleet.iEndPOS_Y);
+    if (const Island* target = request.realm.islands.find(&Island::place, place))
+        fleet.set_strDesc(target->name);
     fleet.iStartPOS_X = player.m_iWorldPosX;
     fleet.iStartPOS_Y = player.m_iWorldPosY;
     setSail(player, fleet, isWild ? ToWildLand : ToPlayer, request.realm.now, request.realm);

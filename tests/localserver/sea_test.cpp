@@ -302,6 +302,26 @@ TEST_F(Sea, WhoComesIsSeenAndWhoIsProtectedIsLeftAlone) {
     EXPECT_EQ(ann.ask("F2", {"1", "1"}).body[0], '1') << "a letter tells why";
 }
 
+// Bob has moved away from her fleet, and Cleo to where he was.
+TEST_F(Sea, AFleetAttacksNobodyButWhomItWasSentTo) {
+    server.stop();
+    server.start({"--speed", "1"});
+    const std::string before = bob.place();
+    ann.send(before, {5});
+    auto moveTo = [](Player& player, std::string_view place) {
+        return player.ask("77", {std::string(place), "1"}).code == "00";
+    };
+    int x = 100;
+    while (!moveTo(bob, formatText("%03d100", x))) ASSERT_LT(++x, 120);
+    bob.look();
+    ASSERT_TRUE(moveTo(cleo, before));
+    EXPECT_EQ(cleo.ask("24").body, "0|0|0");
+    ann.look();
+    EXPECT_EQ(ann.ask("82", {ann.fleets.fleets()[0].get_FleetID(), "1"}).body[0], '0');
+    EXPECT_EQ(ann.reports().size() + bob.reports().size() + cleo.reports().size(), 0u);
+    EXPECT_EQ(ann.ask("F2", {"1", "1"}).body[0], '1') << "a letter tells why";
+}
+
 // Whatever three players do to each other, no ship and no honour is lost or made.
 TEST_F(Sea, NothingIsLostInTheHeatOfBattle) {
     Player* const players[] = {&ann, &bob, &cleo};

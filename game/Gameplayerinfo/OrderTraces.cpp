@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.h"
-
 namespace {
 
 using Resources = GamePlayerResourcesInfo;
@@ -103,6 +101,13 @@ bool hasCommandedFleets(const GamePlayerShipInfoPK& before, const GamePlayerShip
     return false;
 }
 
+// Short work may have begun and ended before the record comes.
+bool hasFinishedWork(const PlayerRecord& before, const PlayerRecord& now) {
+    return now.playerShipInfo != before.playerShipInfo || now.playerPropInfo != before.playerPropInfo ||
+           now.playerBuildingInfo != before.playerBuildingInfo ||
+           now.playerTechnologyInfo != before.playerTechnologyInfo;
+}
+
 }  // namespace
 
 bool OrderTraces::found(Trace trace) const {
@@ -140,4 +145,12 @@ bool OrderTraces::found(Trace trace) const {
             return hasDealtWithAlliance(_player.m_C_PlayerUnionInfo, now.m_C_PlayerUnionInfo);
     }
     return false;
+}
+
+bool OrderTraces::mayHide(Trace trace) const {
+    // While the game was away, energy has come back, and a new day has set counts back.
+    if (clock::now() - _givenAt >= GamePlayerCommanderInfo::kPointSeconds) return true;
+    // Prices hide behind the income, prizes among what yards and voyages bring.
+    return trace == Trace::Money || trace == Trace::Winnings ||
+           (trace == Trace::Job && hasFinishedWork(_player, player()));
 }

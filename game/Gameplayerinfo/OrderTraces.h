@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Clock.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 
 // What a request leaves in the player's record when the server has carried it out.
@@ -25,9 +26,11 @@ enum class Trace {
 class OrderTraces {
 public:
     bool found(Trace trace) const;
+    bool mayHide(Trace trace) const;  // so that nothing is found although the order was carried out
 
 private:
     PlayerRecord _player = player();
     GamePlayerShipInfoPK _fleets = player().m_C_PlayerShipInfoPK;
     long long _readAt = player().m_lParseTime;
+    long long _givenAt = clock::now();
 };

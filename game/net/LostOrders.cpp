@@ -47,9 +47,6 @@ constexpr int kPatience = 10;  // seconds
 constexpr std::string_view kDone = "L1", kNotDone = "L2", kUnknown = "L3", kReportLost = "L4",
                            kDoneAfterAll = "L5";
 
-// Their prices hide behind the income, their prizes among what yards and voyages bring.
-bool mayBeHidden(Trace trace) { return trace == Money || trace == Winnings; }
-
 void tell(std::string_view id, std::string_view code, const RequestArguments& asked) {
     queueNotification(notification::mainError, requestError(id, code, asked));
 }
@@ -63,6 +60,7 @@ void addWhatRecordLacks(GameSysLoginInfo& facade, const std::string& id, const R
     if (id == "14") player().m_bInviterBound = true;
     if (id == "C7") noticeRewardTaken(player(), asked.m_strTransArg);
     if (id == "E5") player().m_C_PlayerUnionInfo.m_iUnionLevel = 1;
+    if (id == "H2") endOneTimeOffer(player(), asked.m_iTransArg1);
     if (id == "G5") GamePlayerArena::sharedGamePlayerArena()->CoolingTime = 0;
     if (rowOf(id).leaves == Place) facade.fetchFleetsAndAlarms();
     if (id == "83") GameSysMsgInfo::sharedGameSysMsgInfo()->ask(jobId::fetchAlarms, "2");
@@ -167,8 +165,8 @@ void GameSysLoginInfo::settleLostOrder() {
         return;
     }
     if (isDone && !row.showsMore) return replaceReply(order->id, order->arguments);
-    const std::string_view notDone = mayBeHidden(row.leaves) ? kUnknown
-                                     : order->hasAnswer      ? NetFailure::unreadable
-                                                             : kNotDone;
+    const std::string_view notDone = order->before.mayHide(row.leaves) ? kUnknown
+                                     : order->hasAnswer                ? NetFailure::unreadable
+                                                                       : kNotDone;
     tell(order->id, isDone ? done : notDone, order->arguments);
 }

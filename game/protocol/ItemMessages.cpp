@@ -91,18 +91,14 @@ void limitedShop(Reply& reply) {
     if (!readLimitedShop(reply.player, reply.body)) reply.unreadable();
 }
 
-// The one-time offer of the limited shop is over once one of its packs has been bought.
 void boughtInLimitedShop(Reply& reply) {
     itemBought(reply);
     if (!reply.body.starts_with('0')) return;
     const int item = reply.asked.m_iTransArg1;
     HelperX::gameCCLog("[%d]", item);
-    if (!itemId::isOneTimePack(item)) return;
-    GamePlayerInfo& player = reply.player;
-    player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
-    for (auto* offers : {&player.m_arrShop1, &player.m_arrShop2, &player.m_arrShop3, &player.m_arrShop4})
-        std::erase_if(*offers,
-                      [&](const std::string& offer) { return readNumber(offer.substr(0, 4)) == item; });
+    if (itemId::isOneTimePack(item))
+        reply.player.m_c_PlayerConters.addContersByPos(GamePlayerConters::kOneTimeOffer);
+    endOneTimeOffer(reply.player, item);
 }
 
 const ReplyRow kRows[] = {
@@ -114,5 +110,12 @@ const ReplyRow kRows[] = {
 };
 
 }  // namespace
+
+void endOneTimeOffer(GamePlayerInfo& player, int item) {
+    if (!itemId::isOneTimePack(item)) return;
+    for (auto* offers : {&player.m_arrShop1, &player.m_arrShop2, &player.m_arrShop3, &player.m_arrShop4})
+        std::erase_if(*offers,
+                      [&](const std::string& offer) { return readNumber(offer.substr(0, 4)) == item; });
+}
 
 std::span<const ReplyRow> itemReplies() { return kRows; }

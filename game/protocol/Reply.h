@@ -82,6 +82,9 @@ bool acceptResultDigit(Reply& reply, std::span<const DigitCode> codes);
 // brings it too. False when they do not parse: the shop stays as it was.
 bool readLimitedShop(GamePlayerInfo& player, std::string_view entries);
 
+// The one-time offer of the limited-time shop is over once its pack has been bought. Other items stay.
+void endOneTimeOffer(GamePlayerInfo& player, int item);
+
 // The lottery has no draw of this kind left today.
 void drawsUsedUp(GamePlayerInfo& player, int draw);
 

@@ -33,7 +33,7 @@ protected:
         for (const auto& [name, payload] : heard) {
             const Dict& said = payload.dict();
             const std::string id = said.get("_Net_TransType"), code = said.get("_Net_RetCode");
-            if (!isOneOf(id, {"22", "27", "B0"}))
+            if (!isOneOf(id, {"22", "27", "93", "B0"}))
                 texts.push_back((said.contains("_Net_InBackground") ? "~" : "") + id + " " + code);
         }
         heard.clear();
@@ -74,12 +74,15 @@ TEST_F(LostOrders, OnlyWhatTheOrderLeavesTellsOfIt) {
     const Case cases[] = {
         {"a purchase and a raid", "64", isRaided, "L2"},
         {"a campaign fight and a raid", "D2", isRaided, "L2"},
+        {"a campaign fight whose energy is back", "D2", [](PlayerRecord&) { clock::advance(1800); }, "L3"},
         {"scouts and a raid", "72", isRaided, "L3"},
         {"scouts", "72", [](PlayerRecord& now) { now.playerResourcesInfo.addMoney(-9); }, "L4"},
         {"an alliance accepts him", "64",
          [](PlayerRecord& now) { now.m_C_PlayerUnionInfo.Join_The_Union("A001", "08Lanterns0000000000"); },
          "L2"},
         {"a yard delivers", "64", hasNewShips, "L2"},
+        {"ships that nobody builds", "50", [](PlayerRecord&) {}, "L2"},
+        {"ships that are ready at once", "50", hasNewShips, "L3"},
         {"a prize of ships", "C7", hasNewShips, "L3"},
         {"a prize of crystals", "C7", [](PlayerRecord& now) { now.playerResourcesInfo.addDiamond(5); }, "L1"},
     };

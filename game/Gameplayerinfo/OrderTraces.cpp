@@ -113,15 +113,14 @@ bool hasFinishedWork(const PlayerRecord& before, const PlayerRecord& now) {
 bool OrderTraces::found(Trace trace) const {
     const GamePlayerInfo& now = player();
     const GamePlayerCommanderInfo &before = _player.playerCommanderInfo, &commander = now.playerCommanderInfo;
-    const bool hasOtherCrystals =
-        now.playerResourcesInfo.getdiamondNumber() != _player.playerResourcesInfo.getdiamondNumber();
     switch (trace) {
         case Trace::Nothing:
         case Trace::Unseen:
             return false;
         case Trace::Crystals:
+            return newCrystals() < 0;
         case Trace::Winnings:
-            return hasOtherCrystals;
+            return newCrystals() != 0;
         case Trace::Money:
             return hasPaidMoneyAlone(_player.playerResourcesInfo, now.playerResourcesInfo);
         case Trace::Energy:
@@ -140,7 +139,7 @@ bool OrderTraces::found(Trace trace) const {
         case Trace::Task:
             return hasTurnedToTasks(_player.playerTaskInfo, now.playerTaskInfo);
         case Trace::Gift:
-            return hasOtherCrystals || hasTaken(_player, now);
+            return newCrystals() != 0 || hasTaken(_player, now);
         case Trace::Alliance:
             return hasDealtWithAlliance(_player.m_C_PlayerUnionInfo, now.m_C_PlayerUnionInfo);
     }
@@ -150,7 +149,12 @@ bool OrderTraces::found(Trace trace) const {
 bool OrderTraces::mayHide(Trace trace) const {
     // While the game was away, energy has come back, and a new day has set counts back.
     if (clock::now() - _givenAt >= GamePlayerCommanderInfo::kPointSeconds) return true;
-    // Prices hide behind the income, prizes among what yards and voyages bring.
+    // Prices hide behind the income or crystals bought since, prizes among what yards and voyages bring.
     return trace == Trace::Money || trace == Trace::Winnings ||
+           (trace == Trace::Crystals && newCrystals() > 0) ||
            (trace == Trace::Job && hasFinishedWork(_player, player()));
+}
+
+int OrderTraces::newCrystals() const {
+    return player().playerResourcesInfo.getdiamondNumber() - _player.playerResourcesInfo.getdiamondNumber();
 }

@@ -7,7 +7,7 @@
 enum class Trace {
     Nothing,   // it is a question, or costs nothing when it is repeated
     Unseen,    // no record tells of it
-    Crystals,  // more or fewer
+    Crystals,  // fewer
     Money,     // less, and nothing else: enemies take other resources, too
     Energy,
     Item,  // one less
@@ -16,7 +16,7 @@ enum class Trace {
     Fleets,  // one that collects is called home, or ships are repaired
     Rank,    // or fame is bought
     Task,
-    Gift,      // counted for the day, or paid in crystals
+    Gift,      // counted for the day, paid in crystals or brings some
     Winnings,  // crystals; ships and items come from yards and voyages, too
     Alliance,
 };
@@ -29,6 +29,8 @@ public:
     bool mayHide(Trace trace) const;  // so that nothing is found although the order was carried out
 
 private:
+    int newCrystals() const;  // below 0 when some are gone
+
     PlayerRecord _player = player();
     GamePlayerShipInfoPK _fleets = player().m_C_PlayerShipInfoPK;
     long long _readAt = player().m_lParseTime;

@@ -234,7 +234,7 @@ void buildingPlace(Reply& reply) {
 const ReplyRow kRows[] = {
     {"01", serverList, Nothing},     {"02", payList, Nothing},      {"10", accountLogin, Nothing},
     {"11", accountLogin, Nothing},   {"20", roleLogin, Nothing},    {"21", roleLogin, Nothing},
-    {"14", inviterBound, Crystals},  {"24", whatHasCome, Nothing},  {"25", nullptr, Nothing},
+    {"14", inviterBound, Gift},      {"24", whatHasCome, Nothing},  {"25", nullptr, Nothing},
     {"22", playerRecord, Nothing},   {"12", accountBound, Nothing}, {"13", passwordChanged, Nothing},
     {"35", buildingPlace, Crystals}, {"27", nullptr, Nothing},
 };

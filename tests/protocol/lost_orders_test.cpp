@@ -73,6 +73,8 @@ TEST_F(LostOrders, OnlyWhatTheOrderLeavesTellsOfIt) {
     };
     const Case cases[] = {
         {"a purchase and a raid", "64", isRaided, "L2"},
+        {"a purchase and crystals that were paid for", "64",
+         [](PlayerRecord& now) { now.playerResourcesInfo.addDiamond(50); }, "L3"},
         {"a campaign fight and a raid", "D2", isRaided, "L2"},
         {"a campaign fight whose energy is back", "D2", [](PlayerRecord&) { clock::advance(1800); }, "L3"},
         {"scouts and a raid", "72", isRaided, "L3"},

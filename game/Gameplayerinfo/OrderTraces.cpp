@@ -119,8 +119,9 @@ bool OrderTraces::found(Trace trace) const {
             return false;
         case Trace::Crystals:
             return newCrystals() < 0;
+        case Trace::MoreCrystals:
         case Trace::Winnings:
-            return newCrystals() != 0;
+            return newCrystals() > 0;
         case Trace::Money:
             return hasPaidMoneyAlone(_player.playerResourcesInfo, now.playerResourcesInfo);
         case Trace::Energy:
@@ -139,7 +140,7 @@ bool OrderTraces::found(Trace trace) const {
         case Trace::Task:
             return hasTurnedToTasks(_player.playerTaskInfo, now.playerTaskInfo);
         case Trace::Gift:
-            return newCrystals() != 0 || hasTaken(_player, now);
+            return newCrystals() < 0 || hasTaken(_player, now);
         case Trace::Alliance:
             return hasDealtWithAlliance(_player.m_C_PlayerUnionInfo, now.m_C_PlayerUnionInfo);
     }
@@ -151,7 +152,7 @@ bool OrderTraces::mayHide(Trace trace) const {
     if (clock::now() - _givenAt >= GamePlayerCommanderInfo::kPointSeconds) return true;
     // Prices hide behind the income or crystals bought since, prizes among what yards and voyages bring.
     return trace == Trace::Money || trace == Trace::Winnings ||
-           (trace == Trace::Crystals && newCrystals() > 0) ||
+           ((trace == Trace::Crystals || trace == Trace::Gift) && newCrystals() > 0) ||
            (trace == Trace::Job && hasFinishedWork(_player, player()));
 }
 

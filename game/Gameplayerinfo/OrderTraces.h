@@ -5,10 +5,11 @@
 
 // What a request leaves in the player's record when the server has carried it out.
 enum class Trace {
-    Nothing,   // it is a question, or costs nothing when it is repeated
-    Unseen,    // no record tells of it
-    Crystals,  // fewer
-    Money,     // less, and nothing else: enemies take other resources, too
+    Nothing,       // it is a question, or costs nothing when it is repeated
+    Unseen,        // no record tells of it
+    Crystals,      // fewer
+    MoreCrystals,  // of a prize that always brings some
+    Money,         // less, and nothing else: enemies take other resources, too
     Energy,
     Item,  // one less
     Job,   // begun or given up, or a building torn down
@@ -16,8 +17,8 @@ enum class Trace {
     Fleets,  // one that collects is called home, or ships are repaired
     Rank,    // or fame is bought
     Task,
-    Gift,      // counted for the day, paid in crystals or brings some
-    Winnings,  // crystals; ships and items come from yards and voyages, too
+    Gift,      // counted for the day, or paid in crystals
+    Winnings,  // more crystals; ships and items come from yards and voyages, too
     Alliance,
 };
 

@@ -133,7 +133,7 @@ void ranking(Reply& reply) {
 
 constexpr ReplyRow kRows[] = {
     {"G1", entered, Nothing},   {"G2", readArena, Unseen},
-    {"G3", challenged, Unseen}, {"G4", rewardTaken, Gift, kShowsMore},
+    {"G3", challenged, Unseen}, {"G4", rewardTaken, MoreCrystals, kShowsMore},
     {"G5", cooled, Crystals},   {"G6", ranking, Nothing},
 };
 

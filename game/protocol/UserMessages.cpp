@@ -232,11 +232,11 @@ void buildingPlace(Reply& reply) {
 }
 
 const ReplyRow kRows[] = {
-    {"01", serverList, Nothing},     {"02", payList, Nothing},      {"10", accountLogin, Nothing},
-    {"11", accountLogin, Nothing},   {"20", roleLogin, Nothing},    {"21", roleLogin, Nothing},
-    {"14", inviterBound, Gift},      {"24", whatHasCome, Nothing},  {"25", nullptr, Nothing},
-    {"22", playerRecord, Nothing},   {"12", accountBound, Nothing}, {"13", passwordChanged, Nothing},
-    {"35", buildingPlace, Crystals}, {"27", nullptr, Nothing},
+    {"01", serverList, Nothing},        {"02", payList, Nothing},      {"10", accountLogin, Nothing},
+    {"11", accountLogin, Nothing},      {"20", roleLogin, Nothing},    {"21", roleLogin, Nothing},
+    {"14", inviterBound, MoreCrystals}, {"24", whatHasCome, Nothing},  {"25", nullptr, Nothing},
+    {"22", playerRecord, Nothing},      {"12", accountBound, Nothing}, {"13", passwordChanged, Nothing},
+    {"35", buildingPlace, Crystals},    {"27", nullptr, Nothing},
 };
 
 }  // namespace

@@ -66,6 +66,7 @@ TEST_F(LostOrders, OnlyWhatTheOrderLeavesTellsOfIt) {
             now.playerResourcesInfo.amounts[resource] /= 2;
     };
     const Change hasNewShips = [](PlayerRecord& now) { now.playerShipInfo.setShipQuantity(5, 99); };
+    const Change hasMoreCrystals = [](PlayerRecord& now) { now.playerResourcesInfo.addDiamond(50); };
     struct Case {
         const char *name, *id;
         Change change;
@@ -73,8 +74,8 @@ TEST_F(LostOrders, OnlyWhatTheOrderLeavesTellsOfIt) {
     };
     const Case cases[] = {
         {"a purchase and a raid", "64", isRaided, "L2"},
-        {"a purchase and crystals that were paid for", "64",
-         [](PlayerRecord& now) { now.playerResourcesInfo.addDiamond(50); }, "L3"},
+        {"a purchase and crystals that were paid for", "64", hasMoreCrystals, "L3"},
+        {"a draw and crystals that were paid for", "C1", hasMoreCrystals, "L3"},
         {"a campaign fight and a raid", "D2", isRaided, "L2"},
         {"a campaign fight whose energy is back", "D2", [](PlayerRecord&) { clock::advance(1800); }, "L3"},
         {"scouts and a raid", "72", isRaided, "L3"},
@@ -86,7 +87,7 @@ TEST_F(LostOrders, OnlyWhatTheOrderLeavesTellsOfIt) {
         {"ships that nobody builds", "50", [](PlayerRecord&) {}, "L2"},
         {"ships that are ready at once", "50", hasNewShips, "L3"},
         {"a prize of ships", "C7", hasNewShips, "L3"},
-        {"a prize of crystals", "C7", [](PlayerRecord& now) { now.playerResourcesInfo.addDiamond(5); }, "L1"},
+        {"a prize of crystals", "C7", hasMoreCrystals, "L1"},
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(test.name);

@@ -27,7 +27,7 @@ bool scrollDown() {
 }
 
 // All that a fight may bring.
-void showEnd(bool won, FightType kind) {
+bool showEnd(bool won, FightType kind) {
     GameFightOne fight;
     const std::string weak = "001" + std::string("00000001") + "-0001000-0001000-0001000-0001000-0001000";
     const std::string strong =
@@ -43,7 +43,7 @@ void showEnd(bool won, FightType kind) {
     fight.stage = 7;
     Walker::game()->root()->removeChildByTag(kTagFight);
     showFight(fight);
-    Walker::wait(10);  // in which one side is beaten
+    return Walker::placeOf("fight_close").has_value();  // once one side is beaten
 }
 
 }  // namespace
@@ -66,11 +66,11 @@ Chapter battleChapter() {
                  }},
                 {"report-challenge", [] { return fetch(kArena) && open(kArena, 0); }},
                 {"report-challenged", [] { return open(kArena, 1); }},
-                {"replay", [] { return Walker::tap("report_replay"); }, false},
+                {"replay", [] { return Walker::tap("report_replay") && Walker::placeOf("skipPlay"); }, false},
                 {"report-shared", [] { return Walker::tap("skipPlay") && open(kBattles, 1, true); }},
-                {"battle-won", [] { return showEnd(true, FightType::CheckPoint), true; }},
-                {"battle-won-elite", [] { return showEnd(true, FightType::UnionStage), true; }},
-                {"arena-lost", [] { return showEnd(false, FightType::Arena), true; }},
-                {"battle-lost", [] { return showEnd(false, FightType::CheckPoint), true; }},
+                {"battle-won", [] { return showEnd(true, FightType::CheckPoint); }},
+                {"battle-won-elite", [] { return showEnd(true, FightType::UnionStage); }},
+                {"arena-lost", [] { return showEnd(false, FightType::Arena); }},
+                {"battle-lost", [] { return showEnd(false, FightType::CheckPoint); }},
             }};
 }

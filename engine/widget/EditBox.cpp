@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kMargin = 12;
+constexpr float kMargin = 10;
 constexpr float kBlinkSeconds = 1;
 constexpr Color kPlaceholderColor{0x94, 0xDA, 0xFF};
 constexpr int kPlaceholderOpacity = 130;

@@ -395,6 +395,14 @@ TEST_F(StartTest, ARandomNameMayBeUsedAndTheChosenHeadIsSent) {
     EXPECT_THAT(role->childByTag<EditBox>(100)->text(), HasSubstr("."));
 }
 
+TEST_F(StartTest, TheLongestNameOfARoleCanBeReadWhole) {
+    const char* name = "一二三四五六七八九十";
+    auto role = open<NewplayLayer>("NewplayLayer.ccbi");
+    auto* box = role->childByTag<EditBox>(100);
+    box->setText(name);
+    EXPECT_THAT(texts(box), ElementsAre(name));
+}
+
 // --- The login box
 
 TEST_F(StartTest, NameAndPasswordAreTestedBeforeTheyAreSent) {

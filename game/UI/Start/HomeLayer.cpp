@@ -137,7 +137,7 @@ void HomeLayer::Refresh(int what) {
         std::string who = gameText("gust");
         if (facade().m_szServerType != "0") {
             const bool named = facade().m_szPlayerType != "0";
-            who += "  " + (named ? facade().m_szLoginName : std::string("安卓用户"));
+            who += "  " + (named ? facade().m_szLoginName : gameText("安卓用户"));
             if (named) HelperX::gameCCLog("欢迎你:%s", facade().m_szLoginName);
         }
         _nikeName->setText(who);

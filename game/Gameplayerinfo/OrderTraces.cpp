@@ -101,7 +101,7 @@ bool hasCommandedFleets(const GamePlayerShipInfoPK& before, const GamePlayerShip
     return false;
 }
 
-// Short work may have begun and ended before the record comes.
+// Before the record comes, short work may have begun and ended, and brought what was used.
 bool hasFinishedWork(const PlayerRecord& before, const PlayerRecord& now) {
     return now.playerShipInfo != before.playerShipInfo || now.playerPropInfo != before.playerPropInfo ||
            now.playerBuildingInfo != before.playerBuildingInfo ||
@@ -150,10 +150,19 @@ bool OrderTraces::found(Trace trace) const {
 bool OrderTraces::mayHide(Trace trace) const {
     // While the game was away, energy has come back, and a new day has set counts back.
     if (clock::now() - _givenAt >= GamePlayerCommanderInfo::kPointSeconds) return true;
-    // Prices hide behind the income or crystals bought since, prizes among what yards and voyages bring.
-    return trace == Trace::Money || trace == Trace::Winnings ||
-           ((trace == Trace::Crystals || trace == Trace::Gift) && newCrystals() > 0) ||
-           (trace == Trace::Job && hasFinishedWork(_player, player()));
+    switch (trace) {
+        case Trace::Money:  // the income is higher than the price
+        case Trace::Winnings:
+            return true;
+        case Trace::Crystals:
+        case Trace::Gift:
+            return newCrystals() > 0;  // some have been paid for since
+        case Trace::Job:
+        case Trace::Item:
+            return hasFinishedWork(_player, player());
+        default:
+            return false;
+    }
 }
 
 int OrderTraces::newCrystals() const {

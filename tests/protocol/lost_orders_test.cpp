@@ -76,6 +76,8 @@ TEST_F(LostOrders, OnlyWhatTheOrderLeavesTellsOfIt) {
         {"a purchase and a raid", "64", isRaided, "L2"},
         {"a purchase and crystals that were paid for", "64", hasMoreCrystals, "L3"},
         {"a draw and crystals that were paid for", "C1", hasMoreCrystals, "L3"},
+        {"an item of which the workshop makes more", "63",
+         [](PlayerRecord& now) { now.playerPropInfo.addPropQuantity_By_PropID(501, 4); }, "L3"},
         {"a campaign fight and a raid", "D2", isRaided, "L2"},
         {"a campaign fight whose energy is back", "D2", [](PlayerRecord&) { clock::advance(1800); }, "L3"},
         {"scouts and a raid", "72", isRaided, "L3"},

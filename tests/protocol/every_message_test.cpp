@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include <ctime>
 #include <functional>
 #include <set>
@@ -303,10 +305,11 @@ std::vector<EveryMessage::Message> EveryMessage::messages() {
 TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
     std::map<std::string, std::string> replies = sampleReplies(grownPlayer());
     std::set<std::string> unsent;
+    std::string plain;  // without a row: nobody waits for these
     for (const std::string& id : registeredIds()) unsent.insert(id);
     for (const Message& message : messages()) {
         SCOPED_TRACE(message.id);
-        unsent.erase(message.id);
+        if (unsent.erase(message.id) == 0) plain += message.id + " ";
         beginAnew();
         const int sent = message.request();
         EXPECT_EQ(sent, 0);
@@ -329,7 +332,8 @@ TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
         facade.openSocket();
     }
     EXPECT_TRUE(received.take().empty());
-    EXPECT_TRUE(unsent.empty()) << *unsent.begin();
+    EXPECT_EQ(plain, "C8 C9 CA ");
+    EXPECT_THAT(unsent, testing::IsEmpty()) << "messages() has no request for these";
 }
 
 // Client and server play by the same rules: what the game sends for a player, the local server grants him.
@@ -417,5 +421,5 @@ TEST_F(EveryMessage, IsSettledWhenItsAnswerIsLost) {
                 EXPECT_EQ(told, isReplyLost ? done : notDone);
                 untried.erase(id);
             }
-    EXPECT_TRUE(untried.empty()) << *untried.begin();
+    EXPECT_THAT(untried, testing::IsEmpty()) << "kOutcomes doesn't tell how these end";
 }

@@ -23,7 +23,6 @@ Ref<Node> GameCCBIHelper::makeNode(std::string_view className) const {
 }
 
 Ref<Node> GameCCBIHelper::getCCBNodeWithCCBIFile(std::string_view file, Node* owner) {
-    if (std::count(file.begin(), file.end(), '.') != 1) return nullptr;
     return LayoutReader::read(file, owner);
 }
 

@@ -19,9 +19,9 @@ public:
     void addRegLoaderInfo(std::string_view name, Maker maker);
     const std::vector<std::string>& registeredNames() const { return _names; }
 
-    // "HomeLayer.ccbi" gives a new HomeLayer with everything that its layout holds; nothing when the name has
-    // not exactly one dot, or the file or its class cannot be read or made. Members that the layout names
-    // outside any class go to the owner.
+    // "HomeLayer.ccbi" gives a new HomeLayer with everything that its layout holds; nothing when the file or
+    // its class cannot be read or made: the log tells why. Members that the layout names outside any class go
+    // to the owner.
     Ref<Node> getCCBNodeWithCCBIFile(std::string_view file, Node* owner);
 
 private:

@@ -60,9 +60,10 @@ TEST(Registry, KnowsEveryClassAndOpensFilesByTheirWholeName) {
     EXPECT_NE(one, registry->getCCBNodeWithCCBIFile("GameElement.ccbi", nullptr));
     EXPECT_FALSE(loadLayout<GameProgressBar>("GameElement.ccbi", nullptr));
     log::take();
-    EXPECT_FALSE(registry->getCCBNodeWithCCBIFile("GameElement", nullptr));
-    EXPECT_FALSE(registry->getCCBNodeWithCCBIFile("Game.Element.ccbi", nullptr));
-    EXPECT_THAT(log::take(), testing::IsEmpty());  // no file was read
+    for (const char* name : {"GameElement", "Game.Element.ccbi"}) {
+        EXPECT_FALSE(registry->getCCBNodeWithCCBIFile(name, nullptr));
+        EXPECT_THAT(log::take(), testing::ElementsAre(std::string(name) + ": no such layout"));
+    }
 }
 
 TEST(Screens, AnEmptyTimelineTellsItsKey) {

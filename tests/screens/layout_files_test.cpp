@@ -40,7 +40,7 @@ TEST_P(LayoutFiles, LoadAndRunWithoutAComplaint) {
         GameCCBIConfig::sharedGameCCBIConfig()->setCCBIConfig();
         GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("translation_en.plist|faq_en.plist");
         Ref<Node> root = loadLayout(path.filename().string(), nullptr);
-        ASSERT_TRUE(root);
+        ASSERT_TRUE(root) << testing::PrintToString(log::take(log::Level::Error));
         stage.add(root);
         stage.step(0.5f);
         stage.draw();

@@ -15,7 +15,7 @@ struct ServerReply {
 
     std::string id;
     std::string code;  // "00"; or why it was refused, or a NetFailure
-    std::string text;  // what the reply has for the screens
+    std::string text;  // what its handler has for the screens, as "retData"; else empty
     RequestArguments asked;
     Dict values;               // the whole notification, for what a screen needs beyond these
     std::string day() const;   // by the server's clock

@@ -22,7 +22,7 @@ struct Reply {
 
     std::string id;  // of the request that it answers
     std::string body;
-    Dict screens;  // what the screens get; handlers add "retData" and its kin
+    Dict screens;  // what the screens get; handlers add "retData", which is ServerReply::text, and its kin
     std::string code = "00";
     Ending ending = Ending::Normal;
     RequestArguments asked;
@@ -45,7 +45,7 @@ struct Reply {
 // When the reply to an order is lost, the player's next record is searched for what the order leaves.
 struct ReplyRow {
     std::string_view id;
-    void (*apply)(Reply& reply);  // null: the screens get it as it is
+    void (*apply)(Reply& reply);  // null: the screens hear that it has come, but not its text
     Trace leaves;                 // of the request
     bool showsMore = false;       // than any record: a fight, a prize
 };

@@ -155,7 +155,10 @@ int takeShots(const std::string& folder, std::string_view only) {
             return 1;
         }
     if (!words.empty()) {
-        std::fprintf(stderr, "shots: nothing is called %s\n", words.front().c_str());
+        std::fprintf(stderr, "shots: nothing is called %s; there are", words.front().c_str());
+        for (const Chapter& chapter : allChapters) std::fprintf(stderr, " %s", chapter.name);
+        for (const Setting& setting : every) std::fprintf(stderr, " %s", setting.name.c_str());
+        std::fputs("\n", stderr);
         return 1;
     }
 

@@ -1,8 +1,11 @@
 // The game offscreen, moved by lines on standard input: for whoever wants to play it from a script. Places
 // are those of the saved pictures, in points from the upper left corner.
 //
-//     finger SERVER-PORT PLAYER [HEIGHT [LANGUAGE]]     language: 1 simplified, 2 traditional Chinese, 3
-//     English
+//     build/debug/localserver/farwater-server --port 0 --folder PLAYERS     tells its port; --help, the rest
+//     build/debug/app/finger PORT PLAYER [HEIGHT [LANGUAGE]]
+//
+// A player whose name ends with "-veteran" begins far into the game. Languages: 1 simplified, 2 traditional
+// Chinese, 3 English.
 //
 //     enter                   from the first scene into the port, as whoever this is; the news is closed, and
 //                             a new player goes without his guide
@@ -14,10 +17,12 @@
 //     drag 100 500 400 500 2  in so many seconds, 0.2 when none are told
 //     down 100 500            up                      a finger that rests
 //     type Hello              return                  delete 3
-//     wait 2                  back                    away 5
+//     wait 2                  away 5
+//     back                    the phone's key: it asks to leave the game, and closes no screen
 //     open EmailLayer 2       a full screen by its layout, and its page
 //     words                   what can be read, and where
-//     log                     what the game has written to its log since the last time
+//     log                     what the game has written to its log since the last time; errors are told at
+//                             once, on standard error
 //     save /tmp/port.png
 //     restless 600 7          taps on everything at random for so many seconds, with this seed
 
@@ -191,6 +196,7 @@ bool obey(const std::string& command, std::istringstream& line, Walker& walker, 
         std::getline(line >> std::ws, text);
         return walker.save(text);
     }
+    std::fprintf(stderr, "finger: %s is no command\n", command.c_str());
     return false;
 }
 
@@ -223,7 +229,7 @@ bool nextLine(std::string& line) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 3) return std::fputs("usage: finger SERVER-PORT PLAYER [HEIGHT [LANGUAGE]]\n", stderr), 2;
+    if (count < 3) return std::fputs("usage: finger PORT PLAYER [HEIGHT [LANGUAGE]]\n", stderr), 2;
     std::ios::sync_with_stdio(false);
     const auto program = std::filesystem::read_symlink("/proc/self/exe");
     files::setAssetFolder(program.parent_path().parent_path() / "assets");
@@ -240,6 +246,7 @@ int main(int count, char** arguments) {
     GameSysLoginInfo::sharedGameSysLoginInfo()->ServerchangeDefTextList(count > 4 ? std::atoi(arguments[4])
                                                                                   : 3);
     srand48(getpid());  // new roles have names of their own
+    log::setEcho(true);
     GameApplication game;
     if (!game.applicationDidFinishLaunching() || !Walker::waitFor(Walker::home)) return 1;
     Walker walker(*window);

@@ -61,6 +61,9 @@
 //     {"WreckList", layer<WreckList>, {.tag = 1305}},
 //     {"WreckRow", node<WreckRow>},
 //
+// A popup is a GameBaseUINode and has its row there, too: openPopup("WreckCard.ccbi", this, {}) puts it over
+// this screen, and its own closePopup(this) takes it away.
+//
 // Tabs.h has the tabs of screens, UI/Shared what several of them show.
 class GameBaseUI : public LayoutHost {
 public:

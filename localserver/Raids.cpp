@@ -254,7 +254,7 @@ void fightAtHome(Realm& realm, const Attack& attack, GamePlayerInfo& defender) {
     endDefence(realm, attack, encounter, defender);
 }
 
-// What the victors cannot carry, the crews of a lost mine bring home.
+// What neither the victors of a lost mine nor the ships that still hold it can carry, the crews bring home.
 void fightAtMine(Realm& realm, const Attack& attack, GamePlayerInfo& holder) {
     GamePlayerShipInfoPK& fleets = holder.m_C_PlayerShipInfoPK;
     const int position = staysAt(holder, targetOf(attack.fleet));
@@ -268,13 +268,18 @@ void fightAtMine(Realm& realm, const Attack& attack, GamePlayerInfo& holder) {
     encounter.wildLand = WildLand(fleet.iEndPOS_X, fleet.iEndPOS_Y).value;
     encounter.battle = fight(attack.fighter, fighterOf(holder, fleet));
     keepSurvivors(holder, fleet, encounter.battle.defender);
-    if (encounter.battle.winner == 1) {
-        const Cargo gathered = cargoOf(fleet);
-        encounter.plunder = partOf(gathered, roomLeft(attack.fleet, encounter.battle.attacker));
-        fleet.clearFleetResource();
-        for (std::size_t i = 0; i < gathered.size(); ++i)
-            holder.playerResourcesInfo.amounts[i] += gathered[i] - encounter.plunder[i];
+    const bool isLost = encounter.battle.winner == 1;
+    const Cargo gathered = cargoOf(fleet);
+    const Cargo carried =
+        partOf(gathered, isLost ? roomLeft(attack.fleet, encounter.battle.attacker) : capacityOfShips(fleet));
+    for (std::size_t i = 0; i < gathered.size(); ++i)
+        holder.playerResourcesInfo.amounts[i] += gathered[i] - carried[i];
+    fleet.clearFleetResource();
+    if (isLost) {
+        encounter.plunder = carried;
         fleets.deleteOneFleet(position);
+    } else {
+        load(fleet, carried);
     }
     endDefence(realm, attack, encounter, holder);
 }

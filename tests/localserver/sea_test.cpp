@@ -1,4 +1,5 @@
 #include <functional>
+#include <numeric>
 #include <random>
 #include <thread>
 
@@ -6,6 +7,7 @@
 #include "game/Gameplayerinfo/GameAlarmInfoDetail.h"
 #include "game/Gameplayerinfo/GameWorldDetailedOne.h"
 #include "game/core/RecordCutter.h"
+#include "game/rules/Holds.h"
 #include "tests/localserver/Kills.h"
 #include "tests/localserver/Player.h"
 
@@ -254,6 +256,30 @@ TEST_F(Sea, AMineIsHeldAndLost) {
     waitUntilHome(bob);
     EXPECT_EQ(ann.ships(1), 60);
     EXPECT_EQ(bob.ships(1), 60);
+}
+
+// The hold was full before the fight. What it shows afterwards is what it brings.
+TEST_F(Sea, WhatTheSurvivorsOfAMineCannotCarryIsHomeAlready) {
+    const std::string mine = weakIsland(0);
+    ann.send(mine, {40}, true);
+    waitUntilMining(ann);
+    server.stop();
+    server.start({"--speed", "100000", "--day", "60"});
+    const int full = capacityOfShips(ann.fleets.fleets()[0]);
+    auto stored = [&] {
+        const auto& amounts = ann.look().playerResourcesInfo.amounts;
+        return std::accumulate(amounts.begin(), amounts.begin() + 5, 0);
+    };
+    const int before = stored();
+    bob.send(mine, {20});
+    waitUntilHome(bob);
+    ASSERT_EQ(ann.fleets.m_iFleetCount, 1);
+    const int left = capacityOfShips(ann.fleets.fleets()[0]);
+    ASSERT_LT(left, full) << "some of her ships are lost";
+    EXPECT_EQ(stored() - before, full - left);
+    ann.ask("83", {ann.fleets.fleets()[0].get_FleetID(), mine});
+    waitUntilHome(ann);
+    EXPECT_EQ(stored() - before, full);
 }
 
 TEST_F(Sea, ASecondFleetOfHersIsToldThatTheMineIsTaken) {

@@ -448,6 +448,26 @@ TEST_F(FleetTest, TheDetailsOfAFleetFollowItHome) {
     EXPECT_FALSE(game->getChildByTag(kTagNotice)) << "it is home";
 }
 
+// The tap was meant for the price that stood there.
+TEST_F(FleetTest, NobodyPaysForRepairsWhatARaidHasJustAdded) {
+    GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;
+    player.playerResourcesInfo.addDiamond(1'000);
+    fleets.addPKShipQuantity(3, 10);
+    open(FleetHubMode::Defence, 0, FleetHub::Repair);
+    for (const auto& [button, pay] :
+         {std::pair("AllRepairGoldButton", 1), std::pair("AllRepairGemButton", 2)}) {
+        fleets.addPKShipQuantity(3, 100);
+        ReplyListener::tell(*game, &ReplyListener::playerChanged, allChanged());
+        const std::string before = sent();
+        stage.tapOn(hub->getChildByTag(hub->kTagRepair), button);
+        EXPECT_EQ(sent(), before) << button;
+        stage.step(0.6f);
+        stage.tapOn(hub->getChildByTag(hub->kTagRepair), button);
+        EXPECT_EQ(sent(), formatText("85|A123456789|0|%d", pay));
+        free();
+    }
+}
+
 // Whoever is quick on a bad line opens the hub before its lists have come.
 TEST_F(FleetTest, NoFleetAndNoDamageOnlyOnceTheServerHasSaidSo) {
     GamePlayerShipInfoPK& fleets = player.m_C_PlayerShipInfoPK;

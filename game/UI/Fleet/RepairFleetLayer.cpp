@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float kBelow = 100, kAbove = 320, kRow = 120;
-constexpr int kTagShips = 4001, kTagRows = 4100, kTagFirstRow = 5100;
+constexpr int kTagShips = 4001, kTagRows = 4100;
 constexpr int kAll = 0, kShort = 8;
 
 int damaged(int index) { return player().m_C_PlayerShipInfoPK.getPKShipQuantity(index); }
@@ -53,15 +53,17 @@ void RepairFleetLayer::onNodeLoaded() {
     AddNode();
 }
 
+// Enemies raise the prices while he looks: each row's tag tells its own.
 void RepairFleetLayer::AddNode() {
     std::vector<int> places;
     for (int place = kShipIndexes; place >= 1; --place)
         if (damaged(ShipOrderTable[place]) > 0) places.push_back(place);
     _ships->sayWhenEmpty(player().m_C_PlayerShipInfoPK.isKnown ? "nothingToRepair" : "");
     _ships->refill(static_cast<int>(places.size()), [&](int row) {
-        if (auto* piece =
-                _ships->add<RepairFleetPiece>("RepairFleetPiece.ccbi", row, kTagFirstRow + places[row]))
-            piece->RefreshNode(ShipOrderTable[places[row]]);
+        const int index = ShipOrderTable[places[row]];
+        const int tag = RowList::tagOf(formatText("%d*%d", index, damaged(index)));
+        if (auto* piece = _ships->add<RepairFleetPiece>("RepairFleetPiece.ccbi", row, tag))
+            piece->RefreshNode(index);
     });
     showPrice(kAll, _crystals, _money);
     showWhen(!places.empty(), {_all});
@@ -69,11 +71,13 @@ void RepairFleetLayer::AddNode() {
 
 void RepairFleetLayer::AllRepairGoldButton(Node*, int) {
     tapped("AllRepairGoldButton");
+    if (_ships->hasMoved()) return;
     repairForMoney(parent(), kAll);
 }
 
 void RepairFleetLayer::AllRepairGemButton(Node*, int) {
     tapped("AllRepairGemButton");
+    if (_ships->hasMoved()) return;
     const int result = facade().ShipPK85(kAll, kRepairForCrystals);
     if (result == kShort) {
         SelectLayer* question = askQuestion(parent(), SelectLayer::kBuyCrystals, gameText("pleaseBuyGem"),

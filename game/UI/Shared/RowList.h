@@ -84,6 +84,8 @@ public:
     void fold(Node* row, int cardTag, float height);
 
     bool onTouchBegan(Touch* touch) override;
+    // A moment ago. Taps on what belongs to all rows are then not meant for it, either.
+    bool hasMoved() const { return _hasMoved; }
 
     // The list around a node, and the screen that it stands on.
     static RowList* around(const Node* inside);
@@ -108,6 +110,6 @@ private:
     float _rowHeight = 0;
     float _height = 0;  // without the cards that are open, below which later rows come
     int _added = 0, _wanted = 0;
-    bool _hasMoved = false;  // rows, a moment ago
+    bool _hasMoved = false;
     std::function<void(int)> _addRow;
 };

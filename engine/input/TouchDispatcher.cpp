@@ -89,6 +89,7 @@ struct TouchDispatcher::State {
 
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
+    static Ref<Node> takerAt(Point point);
     std::shared_ptr<Finger> find(int id) const;
     void handle(const Event& event);
     void land(const Event& event);
@@ -143,11 +144,18 @@ void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->gu
 void TouchDispatcher::dispatch(float elapsed) {
     state_->lifted.seconds -= elapsed;
     state_->emptied.seconds -= elapsed;
+    std::optional<Point> tapped;
+    Ref<Node> target;
     for (const Event& event : std::exchange(state_->events, {})) {
+        if (event.phase == Phase::Ended && state_->find(event.finger)) {
+            tapped = event.location;
+            target = state_->takerAt(event.location);
+        }
         state_->handle(event);
         Director::sharedDirector()->handlerReturned();
     }
     state_->tellFollowers();
+    if (tapped && state_->takerAt(*tapped) != target) passOverTapsAt(*tapped);
 }
 
 // --- Who takes touches
@@ -212,6 +220,13 @@ std::vector<Ref<Node>> TouchDispatcher::State::askedAt(Point point) {
         return rank(one->touchRole()) < rank(other->touchRole());
     });
     return found;
+}
+
+// Who would take a tap there alone.
+Ref<Node> TouchDispatcher::State::takerAt(Point point) {
+    for (const Ref<Node>& node : askedAt(point))
+        if (node->touchRole().swallows && node->reaches(point)) return node;
+    return {};
 }
 
 std::vector<Ref<Node>> TouchDispatcher::offeredAt(Point location) const {

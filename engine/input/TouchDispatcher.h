@@ -22,8 +22,8 @@ class Node;
 //  - Turning a handler off in mid-touch, or removing its node, ends the touch for it with cancelled.
 //  - A touch beside a small control is meant for it (Node::reaches), unless it hits a neighbour or lies
 //    nearer to one.
-//  - A tap that takes its own target away is often a double tap: the second one reaches nobody behind. So is
-//    one whose answer moves things under the finger, see passOverTapsAt.
+//  - A tap after which something else stands there, behind its target or before it, is often a double tap: the
+//    second one reaches nobody. So is one whose answer moves things under the finger, see passOverTapsAt.
 // Handlers come, go and change priority during a dispatch; each is held while it runs.
 class TouchDispatcher {
 public:

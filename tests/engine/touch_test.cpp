@@ -5,6 +5,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "tests/support/Stage.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -259,6 +260,33 @@ TEST_F(SingleTouches, TheSecondTapOfADoubleTapReachesNobodyBehindWhatTheFirstClo
     EXPECT_THAT(tapTwice(true, 0.5f), ElementsAre("behind began", "behind ended"));
     EXPECT_THAT(tapTwice(true, 0.1f, {45, 0}), ElementsAre("behind began", "behind ended"));
     EXPECT_THAT(tapTwice(false, 0.1f), ElementsAre("front began", "front ended"));
+}
+
+TEST_F(SingleTouches, TheSecondTapOfADoubleTapReachesNothingThatTheFirstHasBrought) {
+    Stage stage;
+    Ref<Pad> row = stage.add(Pad::create("row", swallowing(1)), 0), pays = Pad::create("pays", swallowing(1));
+    auto tapTwice = [&](const std::function<void()>& change) {
+        stage.press({50, 50});
+        row->then = change;
+        stage.release();
+        row->then = nullptr;
+        takeHeard();
+        stage.tap({50, 50});
+        const std::vector<std::string> heard = takeHeard();
+        stage.step(0.5f);
+        stage.tap({50, 50});
+        EXPECT_THAT(takeHeard(), Contains("pays ended")) << "who has seen it";
+        pays->removeFromParent();
+        row->setPosition(0, 0);
+        stage.step(0.5f);
+        return heard;
+    };
+    EXPECT_THAT(tapTwice([&] { stage.add(pays, 1); }), IsEmpty()) << "a question";
+    auto unfold = [&] {
+        row->setPosition(0, 200);
+        stage.add(pays, 0);
+    };
+    EXPECT_THAT(tapTwice(unfold), IsEmpty()) << "a card below a row that moves up";
 }
 
 TEST_F(SingleTouches, NoTapIsTakenWhereTheAnswerToOneHasJustArrived) {

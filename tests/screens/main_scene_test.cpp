@@ -895,7 +895,7 @@ TEST_F(MainSceneTest, ATapOpensABuildingAndADragDoesNot) {
     auto opened = [this] {
         const Ref<Node> screen = child(kTagBuildingScreen + 3);
         if (screen) game->leaveScreen(screen);
-        stage.step(0.3f);
+        stage.step(0.4f);
         return screen != nullptr;
     };
     stage.tap(research);

@@ -76,10 +76,11 @@ protected:
         return shows(BuildingLayer::kTagOrders) ? 2 : shows(BuildingLayer::kTagSecondPage) ? 3 : 1;
     }
     static bool shows(const Node* tree, std::string_view words) { return nodeWithWords(*tree, words); }
-    static std::string notice(Node* screen) {
+    std::string notice(Node* screen) {
         Err1Bar* popup = noticeOn(screen);
         const std::string text = popup ? popup->notice() : "";
         if (popup) popup->removeFromParent();
+        stage.step(0.4f);  // until a tap there is no double tap
         return text;
     }
 };

@@ -29,6 +29,7 @@ public:
     void onNodeLoaded() override;
     void onFrame(float elapsed) override;
     void visit(Renderer& renderer) override;
+    bool hasPictures() const { return !_pictures; }  // until then what it covers stays in sight
 
     // --- The start: first what to show, then one of the two.
     void setInfo(const GameFightOne& fight, FightHost* host = nullptr) {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "game/UI/Fleet/SetFleetLayer.h"
+#include "game/UI/Shared/FightShow.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/core/OneOf.h"
 #include "game/rules/Refusals.h"
@@ -138,6 +139,7 @@ void AEFFightingLayer::saveAndLeave(float) {
     leave();
 }
 
-void AEFFightingLayer::leave() {
+void AEFFightingLayer::leave(float) {
+    if (isFightComing()) return scheduleOnce(&AEFFightingLayer::leave, 0);
     if (GameScene* game = gameScene()) game->leaveScreen(this);
 }

@@ -39,7 +39,7 @@ private:
     void choose(int page);
     void showPage(int page, int tag, std::string_view layout);
     void saveAndLeave(float elapsed);
-    void leave();
+    void leave(float = 0);
     int fought() const;  // the elite fights of the day, or the stars of the campaign's stage
 
     Tabs _tabs;

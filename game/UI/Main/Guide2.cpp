@@ -314,6 +314,7 @@ void Guide2::findTheWayBack(const GuideStep& row) {
 }
 
 void Guide2::replyArrived(const ServerReply& reply) {
+    _sinceLook = kLookSeconds;  // it may have brought a fight
     if (reply.id == "22") _isUnsure = false;
     if (step > 0 && !isIntro()) leaveOutWhatIsDone();
     const bool isBoardEmpty = player().m_C_NoticeInfo.m_iRewardCount <= 0;

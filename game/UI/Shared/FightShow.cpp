@@ -44,6 +44,12 @@ CombatBackground* showFight(const GameFightOne& fight, int tag) {
     return show;
 }
 
+bool isFightComing() {
+    GameScene* game = gameScene();
+    auto* show = game ? game->root()->childByTag<CombatBackground>(kTagFight) : nullptr;
+    return show && !show->hasPictures();
+}
+
 void endFight(Node* popup, bool restoresViews) {
     auto* show = popup->ancestorAs<CombatBackground>(1);
     if (!show) return popup->removeFromParent();

@@ -13,6 +13,8 @@ class CombatBackground;
 //
 // Nothing around the login.
 CombatBackground* showFight(const GameFightOne& fight, int tag = kTagFight);
+// A fight has opened and gathers its pictures: what it will cover should stay as it is.
+bool isFightComing();
 
 // The last step of its result popup: the show goes, and the popup with it. What lay behind a fight comes
 // back, unless the popup has seen to that; behind a replay nothing has changed.

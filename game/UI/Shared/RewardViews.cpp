@@ -176,7 +176,9 @@ void LotteryResults::show(const Reward& prize, int draw) {
     _description->setText(thing.description);
 }
 
+// Whoever taps to hasten the chest does not yet know what is in it.
 void LotteryResults::onBackButton1(Node*, int) {
+    if (_name->opacity() == 0) return;
     playClick();
     closePopup(this);
 }

@@ -139,6 +139,10 @@ std::optional<Point> TouchDispatcher::tappedJustNow() const {
 
 void TouchDispatcher::passOverTapsAt(Point place) { state_->emptied = {place, kDoubleTap}; }
 
+void TouchDispatcher::passOverSecondTap() {
+    if (const std::optional<Point> place = tappedJustNow()) passOverTapsAt(*place);
+}
+
 void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->guard = std::move(guard); }
 
 void TouchDispatcher::dispatch(float elapsed) {

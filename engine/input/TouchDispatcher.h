@@ -63,6 +63,8 @@ public:
     // What stands there has just changed: for a moment a tap is meant for what stood there before, and reaches
     // nobody.
     void passOverTapsAt(Point place);
+    // The same where a finger has just lifted, for a button that means something else from now on.
+    void passOverSecondTap();
 
     // While set, it sees every touch that begins, before all others, and says who hears of it: an edit box
     // that is being edited, a scene transition. Nothing: whoever takes touches there.

@@ -1,5 +1,6 @@
 #include "game/UI/Arena/Arena_SetFleet.h"
 
+#include "engine/input/TouchDispatcher.h"
 #include "game/GameplayerOne/GameBattleship.h"
 #include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/UI/Shared/Screen.h"
@@ -70,6 +71,7 @@ void Arena_SetFleet::tapPlace(int number) {
         return pickShips(this, number, [this] { RefreshShipInfoAll(); });
     fleet().setDiverErurQuantity(number, 0, 0);
     RefreshShipInfoAll();
+    TouchDispatcher::sharedTouchDispatcher()->passOverSecondTap();  // which would choose other ships
 }
 
 void Arena_SetFleet::MaxPowerButton(Node*, int) {

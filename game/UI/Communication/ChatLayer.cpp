@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/input/Keys.h"
+#include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "game/UI/Communication/ChatBarCustomNode.h"
 #include "game/UI/Shared/People.h"
@@ -202,6 +203,7 @@ void ChatLayer::ChatButton01(Node*, int) {
     playClick();
     if (_message->text().empty()) return onCreateErrNode(gameText("null_message_prompt"), kNoticeChat);
     SendMsg();
+    TouchDispatcher::sharedTouchDispatcher()->passOverSecondTap();  // which would find nothing to send
 }
 
 void ChatLayer::SendMsg() {

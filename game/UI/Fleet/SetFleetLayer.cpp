@@ -1,5 +1,6 @@
 #include "game/UI/Fleet/SetFleetLayer.h"
 
+#include "engine/input/TouchDispatcher.h"
 #include "engine/service/NotificationCentre.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/GameplayerOne/GameBattleship.h"
@@ -133,6 +134,7 @@ void SetFleetLayer::tapSlot(int number) {
     if (fleet().getDiverErurIndex(number) == 0) return pickShips(this, number, choose);
     fleet().setDiverErurQuantity(number, 0, 0);
     choose();
+    TouchDispatcher::sharedTouchDispatcher()->passOverSecondTap();  // which would choose other ships
 }
 
 void SetFleetLayer::AutoMaxPowerButton(Node*, int) {

@@ -222,7 +222,9 @@ TEST_F(Production, WhatThePlayerHasOpenedAndChosenStaysWhenAJobEnds) {
     player.playerWorkingInfo.research[0] = {9, 1, 300};
     Ref<Zhihuizhongxin_Layer> laboratory = open<Zhihuizhongxin_Layer>(Buildings::kResearchCentre, 2);
     auto* technologies = laboratory->childByTag<RowList>(BuildingLayer::kTagSecondPage);
-    auto card = [&](int number) { return technologies->container()->childByTag<UnfoldingRow>(1000 + number); };
+    auto card = [&](int number) {
+        return technologies->container()->childByTag<UnfoldingRow>(1000 + number);
+    };
     card(4)->unfold();
     player.playerWorkingInfo.research[0] = {};
     laboratory->catchUp();

@@ -166,6 +166,16 @@ TEST_F(ChatScreensTest, WhatIsTypedStaysUntilItHasGoneOut) {
     }
 }
 
+TEST_F(ChatScreensTest, ADoubleTapSendsOnceAndAsksForNothing) {
+    connect();
+    ChatLayer* window = open();
+    box(window, ChatLayer::kTagMessage)->setText("Hello");
+    stage.tapOn(window, "ChatButton01");
+    EXPECT_EQ(box(window, ChatLayer::kTagMessage)->text(), "");
+    stage.tap(centreOf(Control::byTapName(*window, "ChatButton01")));
+    EXPECT_FALSE(noticeOn(window));
+}
+
 TEST_F(ChatScreensTest, ALineThatNobodyHasHeardComesBack) {
     ChatLayer* window = open(ChatLayer::kPrivate);
     EditBox* message = box(window, ChatLayer::kTagMessage);

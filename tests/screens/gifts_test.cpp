@@ -80,6 +80,16 @@ TEST_F(GiftsTest, AThingsCardCoversTheWholeWindow) {
     }
 }
 
+TEST_F(GiftsTest, WhoHastensAChestStillSeesItsPrize) {
+    auto chest = stage.add(loadLayout<LotteryResults>("LotteryResults.ccbi", stage.scene()));
+    chest->show({RewardKind::Item, 501, 2}, 1);
+    for (bool hasSeen : {false, true}) {
+        stage.tap({320, 568});
+        stage.step(1);
+        EXPECT_EQ(chest->parent() == nullptr, hasSeen);
+    }
+}
+
 TEST_F(GiftsTest, TodaysRewardIsTakenOnce) {
     auto days = stage.add(loadLayout<DailyRewardLayer2>("DailyRewardLayer2.ccbi", stage.scene()));
     days->setdayth(3);

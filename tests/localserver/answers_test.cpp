@@ -242,13 +242,15 @@ TEST_F(Answers, AFinishedDailyTaskIsCollectedFirst) {
 TEST_F(Answers, TheLoginTellsWhatHasEnded) {
     begin(grow);
     EXPECT_EQ(ann.ask("30", {"16", "1", "1"}).code, "00");
-    ann.ask("31", {"16", "1"});
     auto login = [&] {
         PlayerRecord record;
         EXPECT_EQ(record.read(splitText(ann.ask("20", {ann.id, "1", "000000"}).body, "&")[0], true), 0);
         return record.m_strMsgBuffer;
     };
-    EXPECT_EQ(login(), "516");
+    std::string ended;
+    for (int tries = 0; tries < 100 && (ended = login()).empty(); ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    EXPECT_EQ(ended, "516");
     EXPECT_EQ(login(), "");
     EXPECT_EQ(ann.ask("30", {"17", "1", "1"}).code, "00");
     ann.ask("31", {"17", "1"});

@@ -108,6 +108,7 @@ TEST_F(Roads, TwoPlayersTakeTurns) {
     changeAccount("secondplayer");
     tap("login");
     nameRole("Nelson");
+    settle();
     EXPECT_TRUE(shows(gameText("netretcode_A4"))) << "the name is taken";
     tap("confirm");
     nameRole("Hardy1");

@@ -73,11 +73,12 @@ protected:
     static HomeLayer* home() { return root<HomeLayer>(kTagHomeLayer); }
     static MainMapLayer_all* port() { return root<MainMapLayer_all>(kTagMainScene); }
 
+    // The game may come up at once: whoever goes without his guide must not wait here.
     void nameRole(const char* name) {
         ASSERT_TRUE(waitFor([] { return home()->getChildByTag(kTagNewRole); }));
         settle();
         home()->getChildByTag(kTagNewRole)->childByTag<EditBox>(100)->setText(name);
-        tap("createRole");
+        press(gameText("createRole"));
     }
     // A player without a role gets one with this name.
     void enterPort(const char* name = "") {

@@ -79,13 +79,8 @@ struct TouchDispatcher::State {
     // What the nodes that hear all fingers have yet to be told: these fingers landed, moved or lifted.
     Phase gathered = Phase::Began;
     Fingers changed;
-    // A place that counts for some seconds more.
-    struct Recent {
-        Point place;
-        float seconds = 0;
-    };
-    Recent lifted;   // the last finger
-    Recent emptied;  // where a tap has taken its own target away, or changed what stands there
+    Tap last;
+    Tap passedOver;  // a second one there
 
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
@@ -133,11 +128,17 @@ void TouchDispatcher::letGo() {
 }
 
 std::optional<Point> TouchDispatcher::tappedJustNow() const {
-    if (state_->lifted.seconds <= 0) return {};
-    return state_->lifted.place;
+    if (state_->last.seconds <= 0) return {};
+    return state_->last.place;
 }
 
-void TouchDispatcher::passOverTapsAt(Point place) { state_->emptied = {place, kDoubleTap}; }
+TouchDispatcher::Tap TouchDispatcher::lastTap() const { return state_->last; }
+
+void TouchDispatcher::passOverIfChanged(const Tap& tap) {
+    if (tap.seconds > 0 && !tap.taker.is(State::takerAt(tap.place))) passOverTapsAt(tap.place);
+}
+
+void TouchDispatcher::passOverTapsAt(Point place) { state_->passedOver = {place, kDoubleTap, {}}; }
 
 void TouchDispatcher::passOverSecondTap() {
     if (const std::optional<Point> place = tappedJustNow()) passOverTapsAt(*place);
@@ -146,20 +147,13 @@ void TouchDispatcher::passOverSecondTap() {
 void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->guard = std::move(guard); }
 
 void TouchDispatcher::dispatch(float elapsed) {
-    state_->lifted.seconds -= elapsed;
-    state_->emptied.seconds -= elapsed;
-    std::optional<Point> tapped;
-    Ref<Node> target;
+    state_->last.seconds -= elapsed;
+    state_->passedOver.seconds -= elapsed;
     for (const Event& event : std::exchange(state_->events, {})) {
-        if (event.phase == Phase::Ended && state_->find(event.finger)) {
-            tapped = event.location;
-            target = state_->takerAt(event.location);
-        }
         state_->handle(event);
         Director::sharedDirector()->handlerReturned();
     }
     state_->tellFollowers();
-    if (tapped && state_->takerAt(*tapped) != target) passOverTapsAt(*tapped);
 }
 
 // --- Who takes touches
@@ -226,11 +220,11 @@ std::vector<Ref<Node>> TouchDispatcher::State::askedAt(Point point) {
     return found;
 }
 
-// Who would take a tap there alone.
+// Who would take a tap there alone; the scene, if nobody.
 Ref<Node> TouchDispatcher::State::takerAt(Point point) {
     for (const Ref<Node>& node : askedAt(point))
         if (node->touchRole().swallows && node->reaches(point)) return node;
-    return {};
+    return Director::sharedDirector()->runningScene();
 }
 
 std::vector<Ref<Node>> TouchDispatcher::offeredAt(Point location) const {
@@ -257,13 +251,14 @@ void TouchDispatcher::State::handle(const Event& event) {
     if (phase != gathered) tellFollowers();
     gathered = phase;
 
+    if (event.phase == Phase::Began || event.phase == Phase::Ended)
+        last = {event.location, kDoubleTap, takerAt(event.location)};
     if (event.phase == Phase::Began) return land(event);
     auto finger = find(event.finger);
     if (!finger) return;
     Touch& touch = *finger->touch;
     touch.previous = touch.location;
     if (event.phase != Phase::Cancelled) touch.location = event.location;
-    if (event.phase == Phase::Ended) lifted = {touch.location, kDoubleTap};
     tellClaimers(*finger, event.phase);
     if (lifts) std::erase(down, finger);
     changed.push_back(finger);
@@ -276,8 +271,14 @@ void TouchDispatcher::State::land(const Event& event) {
     touch.location = touch.previous = touch.start = event.location;
     if (Director::sharedDirector()->isChanging()) return;
     auto guarding = guard;  // it may take itself back
-    const Choice choice = guarding ? guarding(touch) : nullptr;
-    if (emptied.seconds > 0 && distance(emptied.place, touch.location) < kDoubleTapRadius) return;
+    Choice choice = guarding ? guarding(touch) : nullptr;
+    if (passedOver.seconds > 0 && distance(passedOver.place, touch.location) < kDoubleTapRadius)
+        choice = [&touch, choice](const Node& node) {  // it may still move a list or a map
+            const TouchRole role = node.touchRole();
+            if (role.swallows && node.reaches(touch.location)) return Hearing::EndsTheWay;
+            if (!role.allFingers && !role.keepsFromAllFingers) return Hearing::PassedOver;
+            return choice ? choice(node) : Hearing::Asked;
+        };
     down.push_back(finger);
     ask(*finger, choice);
     changed.push_back(finger);
@@ -319,8 +320,6 @@ void TouchDispatcher::State::tellClaimers(Finger& finger, Phase phase) {
         if (told == Phase::Ended) node->onTouchEnded(finger.touch);
         if (told == Phase::Cancelled) node->onTouchCancelled(finger.touch);
         Director::sharedDirector()->handlerReturned();
-        if (told != Phase::Ended || (node->isRunning() && node->isShown())) continue;
-        emptied = {finger.touch->location, kDoubleTap};
     }
 }
 
@@ -358,6 +357,7 @@ void TouchDispatcher::State::tellFollowers() {
         Director::sharedDirector()->handlerReturned();
     }
     changed.clear();
+    if (gathered == Phase::Ended) sharedTouchDispatcher()->passOverIfChanged(last);
 }
 
 // Ends all fingers for a node that no longer hears them.

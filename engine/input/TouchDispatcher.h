@@ -22,8 +22,8 @@ class Node;
 //  - Turning a handler off in mid-touch, or removing its node, ends the touch for it with cancelled.
 //  - A touch beside a small control is meant for it (Node::reaches), unless it hits a neighbour or lies
 //    nearer to one.
-//  - A tap after which something else stands there, behind its target or before it, is often a double tap: the
-//    second one reaches nobody. So is one whose answer moves things under the finger, see passOverTapsAt.
+//  - A tap after which somebody else would take the next one there, at once or when its answer has come, is
+//    often a double tap: for a moment the second one only moves lists and maps.
 // Handlers come, go and change priority during a dispatch; each is held while it runs.
 class TouchDispatcher {
 public:
@@ -58,8 +58,16 @@ public:
     // a list that a finger has begun to move, or has stopped.
     void cancelInside(const Node* node, const Touch* touch);
 
-    // Where a finger has lifted a moment ago: what comes now is likely its doing.
+    // Where a finger has landed or lifted a moment ago: what comes now is likely its doing.
+    struct Tap {
+        Point place;
+        float seconds = 0;  // for which it still counts
+        Weak<Node> taker;   // who would have taken it alone
+    };
+    Tap lastTap() const;
     std::optional<Point> tappedJustNow() const;
+    // When the answer to that tap has come: if somebody else would take one there now, the next is passed over.
+    void passOverIfChanged(const Tap& tap);
     // What stands there has just changed: for a moment a tap is meant for what stood there before, and reaches
     // nobody.
     void passOverTapsAt(Point place);

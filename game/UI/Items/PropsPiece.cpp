@@ -1,5 +1,6 @@
 #include "game/UI/Items/PropsPiece.h"
 
+#include "engine/input/TouchDispatcher.h"
 #include "game/GameplayerOne/GamePlayerPropOne.h"
 #include "game/UI/Shared/Marks.h"
 #include "game/UI/Shared/Screen.h"
@@ -200,6 +201,7 @@ void PropsPiece::pick() {
         return;
     }
     picked = !picked;
+    TouchDispatcher::sharedTouchDispatcher()->passOverSecondTap();  // which would take it back
     setCaption(_face.button, gameText(picked ? "cancel" : "use"));
     paint(_face.button, picked ? ButtonLook::Ends : ButtonLook::Acts);
 }

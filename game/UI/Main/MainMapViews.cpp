@@ -1,3 +1,4 @@
+#include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/ControlButtonEx.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameZoomLayer2.h"
@@ -322,6 +323,7 @@ void MainMapLayer_all::CityButton(Node*, int) {
 
 void MainMapLayer_all::PointCloseButton(Node*, int) {
     tapped("PointCloseButton");
+    TouchDispatcher::sharedTouchDispatcher()->passOverSecondTap();  // it acts before the finger lifts
     if (auto* map = childByTag<StageMap>(kTagStageMap); map && map->backToIslands()) return;
     m_iMainMapNo = kMapPort;
     MainMapRefresh(kMapPort);

@@ -1,6 +1,5 @@
 #include "game/UI/Shared/LockLayer.h"
 
-#include "engine/input/TouchDispatcher.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/UI/Shared/GameScene.h"
@@ -34,12 +33,13 @@ void LockLayer::onNodeLoaded() {
 
 void LockLayer::onEnter() {
     GameBaseUINode::onEnter();
-    if (tag() != kLockTagSwitch) _tapped = TouchDispatcher::sharedTouchDispatcher()->tappedJustNow();
+    if (tag() != kLockTagSwitch) _tap = TouchDispatcher::sharedTouchDispatcher()->lastTap();
 }
 
 // The answer has moved other rows and buttons under the finger: a second tap must not pay for them.
 void LockLayer::onExit() {
-    if (_tapped) TouchDispatcher::sharedTouchDispatcher()->passOverTapsAt(*_tapped);
+    setVisible(false);  // it takes no tap any more
+    TouchDispatcher::sharedTouchDispatcher()->passOverIfChanged(_tap);
     GameBaseUINode::onExit();
 }
 

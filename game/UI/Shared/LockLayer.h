@@ -1,10 +1,10 @@
 #pragma once
 
-#include <optional>
 #include <string_view>
 
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "engine/input/TouchDispatcher.h"
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
@@ -29,5 +29,5 @@ private:
     Member<ControlButton> _backButton;
     Member<Sprite> _icon, _icons[3];
     Ref<Label> m_lblNotice;
-    std::optional<Point> _tapped;  // where the player has asked for what it waits for
+    TouchDispatcher::Tap _tap;  // by which the player has asked for what it waits for
 };

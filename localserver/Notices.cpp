@@ -51,9 +51,10 @@ constexpr Default kDefaults[] = {
      "",
      "",
      {"有奖励等您领取", "有獎勵等您領取", "Rewards are waiting"},
-     {"点击左上角的宝箱，那里有为每位指挥官准备的礼物，每份只能领取一次。",
-      "點擊左上角的寶箱，那裡有為每位指揮官準備的禮物，每份只能領取一次。",
-      "Tap the chest at the upper left: it has gifts for every commander. You can take each of them once."},
+     {"点击右侧的桂冠图标，那里有为每位指挥官准备的礼物，每份只能领取一次。",
+      "點擊右側的桂冠圖示，那裡有為每位指揮官準備的禮物，每份只能領取一次。",
+      "Tap the laurel wreath at the right edge: it has gifts for every commander. You can take each of them "
+      "once."},
      ""},
     {"event",
      "18:00",

@@ -244,7 +244,7 @@ TEST_F(ViewModelsTest, WhatOpensNamesWhatItHolds) {
         {1, "Open it for Metal ×10.0K."},
         {12, "Metal ×20.0K, Oil ×20.0K, Silicon ×20.0K, Gold ×20.0K, Medal ×5 and Command Order."},
         {15, "Holds one of these, by chance: Command Order ×3, Medal ×15 or Gold ×500K."},
-        {2010, "Once for each commander: Medal ×20, Gold ×100K and Command Order ×2."},
+        {2010, "Only one pack of this kind for each commander: Medal ×20, Gold ×100K and Command Order ×2."},
     };
     for (auto [item, text] : cases) {
         view.getOnepropInfobyPropID(item);

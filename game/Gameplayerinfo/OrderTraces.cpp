@@ -130,7 +130,8 @@ bool OrderTraces::found(Trace trace) const {
             return hasGivenItem(_player.playerPropInfo, now.playerPropInfo);
         case Trace::Job:
             return hasTornDown(_player.playerBuildingInfo, now.playerBuildingInfo) ||
-                   hasChangedWork(_player.playerWorkingInfo, now.playerWorkingInfo, clock::now() - _readAt);
+                   hasChangedWork(_player.playerWorkingInfo, now.playerWorkingInfo,
+                                  now.m_lUpdateTime - _player.m_lUpdateTime);
         case Trace::Place:
             return now.m_iWorldPosX != _player.m_iWorldPosX || now.m_iWorldPosY != _player.m_iWorldPosY;
         case Trace::Fleets:

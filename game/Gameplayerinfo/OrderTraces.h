@@ -34,6 +34,5 @@ private:
 
     PlayerRecord _player = player();
     GamePlayerShipInfoPK _fleets = player().m_C_PlayerShipInfoPK;
-    long long _readAt = player().m_lParseTime;
     long long _givenAt = clock::now();
 };

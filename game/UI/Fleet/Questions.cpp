@@ -1,4 +1,5 @@
 #include "engine/base/Clock.h"
+#include "game/Gameplayerinfo/ServerTime.h"
 #include "game/UI/Shared/Question.h"
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/Subjects.h"
@@ -16,7 +17,7 @@ const GamePlayerFleet* fleetOf(const SelectLayer& dialog) {
 Standing voyage(const SelectLayer& dialog) {
     const GamePlayerFleet* fleet = fleetOf(dialog);
     if (!fleet) return {};
-    return {.thing = std::to_string(fleet->m_iPKType), .endsAt = clock::now() + secondsLeft(*fleet)};
+    return {.thing = std::to_string(fleet->m_iPKType), .endsAt = serverNow() + secondsLeft(*fleet)};
 }
 
 // Whoever defends the island that it collects on begins anew, and still can come home.

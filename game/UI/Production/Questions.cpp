@@ -1,5 +1,5 @@
-#include "engine/base/Clock.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
+#include "game/Gameplayerinfo/ServerTime.h"
 #include "game/UI/Production/ShipLines.h"
 #include "game/UI/Production/YjyBox1.h"
 #include "game/UI/Shared/Question.h"
@@ -17,7 +17,7 @@ Standing standingOf(const ProductionQueueSlot& job, bool isRunning) {
     const int left = player().secondsLeft(job.seconds);
     if (!job.isBusy() || (isRunning && left <= kMoment)) return {};
     return {.thing = formatText("%d %d", job.number, job.count),
-            .endsAt = isRunning ? clock::now() + left : 0};
+            .endsAt = isRunning ? serverNow() + left : 0};
 }
 
 Standing buildingJob(const SelectLayer& dialog) {

@@ -50,7 +50,6 @@ const struct {
 };
 
 Answer redeemCode(Request& request) {
-    constexpr int kCrystals = 9999;  // in place of an item
     const auto found = std::find_if(std::begin(kCodes), std::end(kCodes), [&](const auto& each) {
         return std::ranges::equal(request.text(1), each.code, {},
                                   [](unsigned char typed) { return std::toupper(typed); });
@@ -62,7 +61,7 @@ Answer redeemCode(Request& request) {
     give(request.player, found->rewards);
     std::string body;
     for (const Reward& reward : found->rewards)
-        body += formatText("%04d%04d", reward.kind == RewardKind::Crystals ? kCrystals : reward.id,
+        body += formatText("%04d%04d", reward.kind == RewardKind::Crystals ? kCrystalsAsItem : reward.id,
                            reward.amount);
     return {body};
 }

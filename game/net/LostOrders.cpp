@@ -44,9 +44,6 @@ namespace {
 
 constexpr int kPatience = 10;  // seconds
 
-constexpr std::string_view kDone = "L1", kNotDone = "L2", kUnknown = "L3", kReportLost = "L4",
-                           kDoneAfterAll = "L5";
-
 void tell(std::string_view id, std::string_view code, const RequestArguments& asked) {
     queueNotification(notification::mainError, requestError(id, code, asked));
 }
@@ -71,7 +68,7 @@ void replaceReply(const std::string& id, const RequestArguments& asked) {
     Dict reply{{"_Net_TransType", id}};
     addAsked(reply, asked);
     queueNotification(rowOf(id).leaves == Place ? notification::worldReply : notification::mainReply, reply);
-    tellInStrip(kDone);
+    tellInStrip(lostOrder::done);
 }
 
 }  // namespace
@@ -125,7 +122,7 @@ void GameSysLoginInfo::waitForLostOrder() {
     const long long foreground = GameSysMsgInfo::sharedGameSysMsgInfo()->m_lForegroundTime;
     const bool isKnownToNone = _order->row().leaves == Unseen;
     if (!isKnownToNone && clock::now() < std::max(_order->awaitedSince, foreground) + kPatience) return;
-    tell(_order->id, _order->state == Order::Awaited ? kUnknown : NetFailure::connectFailed,
+    tell(_order->id, _order->state == Order::Awaited ? lostOrder::unknown : NetFailure::connectFailed,
          _order->arguments);
     leaveInDoubt();
 }
@@ -153,11 +150,11 @@ void GameSysLoginInfo::settleLostOrder() {
     const bool isDone = order->before.found(row.leaves);
     HelperX::gameCCLog("the order [%s] was carried out: [%d]", order->id, isDone);
     if (isDone) addWhatRecordLacks(*this, order->id, order->arguments);
-    const std::string_view done = order->id == "72" ? kReportLost : kDone;
+    const std::string_view done = order->id == "72" ? lostOrder::reportLost : lostOrder::done;
     if (order->state != Order::Awaited) {
         // He was told to look, and may have given another order since.
         if (isDone && order->next)
-            tell(order->id, kDoneAfterAll, order->arguments);
+            tell(order->id, lostOrder::doneAfterAll, order->arguments);
         else if (isDone)
             tellInStrip(done);
         else if (order->next)
@@ -165,8 +162,8 @@ void GameSysLoginInfo::settleLostOrder() {
         return;
     }
     if (isDone && !row.showsMore) return replaceReply(order->id, order->arguments);
-    const std::string_view notDone = order->before.mayHide(row.leaves) ? kUnknown
+    const std::string_view notDone = order->before.mayHide(row.leaves) ? lostOrder::unknown
                                      : order->hasAnswer                ? NetFailure::unreadable
-                                                                       : kNotDone;
+                                                                       : lostOrder::notDone;
     tell(order->id, isDone ? done : notDone, order->arguments);
 }

@@ -8,13 +8,22 @@
 #include "game/net/transport/NetMsg.h"
 #include "game/net/transport/RequestArguments.h"
 
+// What the game finds out about an order whose reply was lost.
+namespace lostOrder {
+inline constexpr const char* done = "L1";
+inline constexpr const char* notDone = "L2";
+inline constexpr const char* unknown = "L3";
+inline constexpr const char* reportLost = "L4";
+inline constexpr const char* doneAfterAll = "L5";
+}  // namespace lostOrder
+
 // What has become of a request, together with what was asked, as the screens hear of it. What comes by
 // itself has the same form, and nobody has asked for it.
 struct ServerReply {
     explicit ServerReply(const Dict& notification);
 
     std::string id;
-    std::string code;  // "00"; or why it was refused, or a NetFailure
+    std::string code;  // "00"; or why it was refused, a NetFailure or a lostOrder
     std::string text;  // what its handler has for the screens, as "retData"; else empty
     RequestArguments asked;
     Dict values;               // the whole notification, for what a screen needs beyond these

@@ -101,14 +101,12 @@ DrawsToday drawsToday(const GamePlayerGiftInfo& gifts, int draw) {
 
 // --- Lists in replies.
 
-constexpr int kCrystals = 9999;  // in place of an item
-
 Rewards rewardsOfCode(std::string_view list) {
     constexpr std::size_t kEntry = 8;
     Rewards rewards;
     for (RecordCutter cut(list); cut.left() >= kEntry;) {
         const int id = cut.digits(4), number = cut.digits(4);
-        rewards.push_back(id == kCrystals ? Reward{Crystals, 0, number} : Reward{Item, id, number});
+        rewards.push_back(id == kCrystalsAsItem ? Reward{Crystals, 0, number} : Reward{Item, id, number});
     }
     return rewards;
 }
@@ -119,10 +117,10 @@ Rewards rewardsOfNotice(std::string_view list) {
     for (RecordCutter cut(list); cut.left() >= kEntry;) {
         const std::string_view kind = cut.view(1);
         const int id = cut.digits(4), number = cut.digits(5);
-        rewards.push_back(kind == "9" && id == kCrystals ? Reward{Crystals, 0, number}
-                          : kind == "1"                  ? Reward{Ship, id, number}
-                          : kind == "0"                  ? Reward{Item, id, number}
-                                                         : Reward{});
+        rewards.push_back(kind == "9" && id == kCrystalsAsItem ? Reward{Crystals, 0, number}
+                          : kind == "1"                        ? Reward{Ship, id, number}
+                          : kind == "0"                        ? Reward{Item, id, number}
+                                                               : Reward{});
     }
     return rewards;
 }

@@ -61,6 +61,8 @@ struct DrawsToday {
 };
 DrawsToday drawsToday(const GamePlayerGiftInfo& gifts, int draw);
 
+constexpr int kCrystalsAsItem = 9999;  // in lists of items
+
 // In replies: four digits of item id and four of number, and for notices a kind, four of id and five of
 // number.
 Rewards rewardsOfCode(std::string_view list);

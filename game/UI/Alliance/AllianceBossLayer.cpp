@@ -8,6 +8,7 @@
 #include "game/core/GameQenHelper.h"
 #include "game/core/OneOf.h"
 #include "game/rules/Alliance.h"
+#include "game/rules/Refusals.h"
 #include "game/tables/Catalogue.h"
 #include "game/tables/Levels.h"
 
@@ -72,7 +73,9 @@ void AllianceBossLayer::replyArrived(const ServerReply& reply) {
 
 // The stage has fallen to somebody else meanwhile, or this player's fights or items are used up.
 void AllianceBossLayer::requestRefused(const ServerReply& reply) {
-    if (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23", "L1"})) leaveScreen(this);
+    if (reply.id == "EF" &&
+        isOneOf(reply.code, {refusal::kFightsOver, refusal::kStageBeaten, refusal::kNoItem, lostOrder::done}))
+        leaveScreen(this);
 }
 
 // --- The stage

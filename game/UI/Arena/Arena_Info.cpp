@@ -223,7 +223,8 @@ void RedemptionCodeReward::RefreshArenaInfo(std::string_view reward) {
     constexpr int kCrystals = 3001, kItem = 3002;
     std::vector<std::string> fields = splitText(reward, "|");
     if (fields.size() != 3) fields.assign(3, "");
-    if (auto* line = childByTag<RewardNode>(kCrystals)) line->RefreshCodeInfo("9999", fields[2]);
+    if (auto* line = childByTag<RewardNode>(kCrystals))
+        line->RefreshCodeInfo(std::to_string(kCrystalsAsItem), fields[2]);
     if (auto* line = childByTag<RewardNode>(kItem)) line->RefreshCodeInfo(fields[1], "1");
 }
 

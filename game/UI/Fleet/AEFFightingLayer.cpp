@@ -118,9 +118,10 @@ void AEFFightingLayer::replyArrived(const ServerReply& reply) {
 // is there to attack. Of a fight whose report was lost nothing more is heard than that it took place.
 void AEFFightingLayer::requestRefused(const ServerReply& reply) {
     const bool isOver =
-        (reply.id == "EF" && isOneOf(reply.code, {"EK", "EJ", "23"})) ||
+        (reply.id == "EF" &&
+         isOneOf(reply.code, {refusal::kFightsOver, refusal::kStageBeaten, refusal::kNoItem})) ||
         (reply.id == "81" && isOneOf(reply.code, {refusal::kMovedAway, refusal::kAlly, refusal::kAtPeace}));
-    if (isOver || (reply.id == sentBy(hubMode) && reply.code == "L1")) leave();
+    if (isOver || (reply.id == sentBy(hubMode) && reply.code == lostOrder::done)) leave();
 }
 
 void AEFFightingLayer::CloseButton(Node*, int) {

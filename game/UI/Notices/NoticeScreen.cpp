@@ -70,7 +70,8 @@ void NoticeScreen::askAgain(float) {
 // What was tapped is out of date, or taken though its reply was lost; the list is as it is now.
 void NoticeScreen::requestRefused(const ServerReply& reply) {
     if (reply.id == "C5") askAfterLoss<&NoticeScreen::askAgain>(*this, reply);
-    if (!isOneOf(reply.id, {"C6", "C7"}) || !isOneOf(reply.code, {"CK", "CL", "CM", "D1", "L1"})) return;
+    if (!isOneOf(reply.id, {"C6", "C7"}) || !isOneOf(reply.code, {"CK", "CL", "CM", "D1", lostOrder::done}))
+        return;
     closeDetails();
     AddNode();
 }

@@ -113,7 +113,7 @@ void RewardNode::RefreshNode() {
 }
 
 void RewardNode::RefreshCodeInfo(std::string_view itemId, std::string_view count) {
-    const bool isCrystals = itemId == "9999";
+    const bool isCrystals = readNumber(itemId) == kCrystalsAsItem;
     show({isCrystals ? RewardKind::Crystals : RewardKind::Item, readNumber(itemId), readNumber(count)});
 }
 

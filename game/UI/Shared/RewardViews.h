@@ -69,7 +69,7 @@ public:
         bindLine(layout, {"awardNo1_icon", "awardNo1_description", "awardNo1_quantity"});
     }
     void RefreshNode();  // what a battle has brought, by its tag
-    void RefreshCodeInfo(std::string_view itemId, std::string_view count);  // "9999": crystals
+    void RefreshCodeInfo(std::string_view itemId, std::string_view count);  // also kCrystalsAsItem
     void RefreshArenaRewardInfo(std::string_view picture, std::string_view name, std::string_view count);
 
     int experience = 0, itemCount = 0;

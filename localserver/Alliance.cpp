@@ -186,9 +186,10 @@ void expectAnswers(Realm& realm, const Island& applicant) {
     realm.later.emplace(realm.now + realm.duration(kSeconds), [id = applicant.id](Realm& later) {
         later.applicants.erase(id);
         Island& player = *later.islands.byId(id);
-        for (const auto& [allianceId, members] : membersOfAll(later))
-            if (isNeighbour(*members.front().island) &&
-                recordOf(player).m_C_PlayerUnionInfo.hasAppliedTo(allianceId))
-                admit(later, *later.alliances.byId(allianceId), player);
+        for (auto& [allianceId, alliance] : later.alliances) {
+            if (!recordOf(player).m_C_PlayerUnionInfo.hasAppliedTo(allianceId)) continue;
+            const Members members = membersOf(later, allianceId);
+            if (!members.empty() && isNeighbour(*members.front().island)) admit(later, alliance, player);
+        }
     });
 }

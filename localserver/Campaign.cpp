@@ -28,6 +28,7 @@ Answer fightAtCheckPoint(Request& request) {
     if (state < '0' || state > '3') return refuse("29");
     if (fleet.getFleetInfoFromQenString(request.text(1)) != 0 || !ownsShips(player, fleet))
         return refuse(refusal::kShips);
+    fleet.clearFleetResource();  // the holds are empty, whatever the client says
     if (!canLead(player, fleet)) return refuse(refusal::kLeadership);
     if (player.playerCommanderInfo.energy < 1) return refuse("31");
 

@@ -34,7 +34,7 @@ Realm::Realm(std::string folder, int speed, int days)
         if (seen < clock::now() + kYear) _start = std::max(_start, seen);
     }
     now = _start > 0 ? _start : present();  // settle() plays what has happened since
-    if (days > 0) _start = present() + days * kDay;
+    if (days > 0) _start = std::min(present() + days * kDay, clock::now() + kYear - kDay);
 }
 
 int Realm::duration(long long seconds) const {

@@ -160,10 +160,12 @@ void MessageServer::accept() {
     if (_connections.size() > mostConnections()) closeLongestSilent();
 }
 
+// Where all others have spoken, the oldest goes: whoever has just come wants an answer.
 void MessageServer::closeLongestSilent() {
-    const auto silent = std::find_if(_connections.begin(), _connections.end(),
-                                     [](const auto& each) { return !each.second.hasSpoken; });
-    const int number = silent->first;  // the newest has said nothing yet
+    auto silent = std::find_if(_connections.begin(), _connections.end(),
+                               [](const auto& each) { return !each.second.hasSpoken; });
+    if (std::next(silent) == _connections.end()) silent = _connections.begin();
+    const int number = silent->first;
     ::close(silent->second.descriptor);
     _connections.erase(silent);
     _tellEnd(number);

@@ -144,7 +144,7 @@ TEST_F(ReportBody, TellsOthersWhoItWas) {
         {2,
          true,
          {"Alpha(Fleet) attacked the island of Bravo(Harbor)", "Honour of Bravo(Harbor): -12",
-          "Metal 1.00K"}},
+          "Metal -1.00K"}},
         {3, true, {"Alpha(Fleet) attacked Oil Island, level 12"}},
         {4, true, {"Alpha(Fleet) attacked Bravo(Harbor) at Oil Island"}},
         {5, true, {"Alpha(Fleet) attacked Bravo(Harbor) at Oil Island"}},

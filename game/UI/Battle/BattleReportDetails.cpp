@@ -246,7 +246,7 @@ void BattleReportDetails::showResources(const BattleReport& report) {
     if (!report.attackerWon || report.side() == 0 || report.resources.size() != _resources.size()) return;
     for (std::size_t i = 0; i < _resources.size(); ++i) {
         const int amount = readNumber(report.resources[i]);
-        const char* sign = amount <= 0 || _isShared ? "" : report.side() == 2 ? "-" : "+";
+        const char* sign = amount <= 0 ? "" : report.side() == 2 ? "-" : "+";
         _resources[i]->setText(
             formatText("%s %s%s", resourceName(i), sign, GameQenHelper::getUINumber(amount)));
     }

@@ -194,7 +194,7 @@ void ChatLayer::Box4Button3(Node*, int) {
 
 void ChatLayer::whisperTo(const std::string& name) {
     showPage(kPrivate);
-    if (name != addressee()) _message->setText("");
+    if (!addressee().empty() && name != addressee()) _message->setText("");
     _recipient->setText(name);
     keepDraft();
 }

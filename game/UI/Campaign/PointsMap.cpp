@@ -316,7 +316,7 @@ void PointsMap::playerChanged(const ServerReply& reply) {
         if (const int stars = _statuses[point]; stars != before[point] && stars > 0 && stars != kLocked)
             _won = point;
     if (_reached > reached) _opened = _reached;
-    if (_won > 0) schedule(&PointsMap::showNewStars, 0.1f);
+    if (_won > 0) schedule(&PointsMap::showNewStars, 0);
 }
 
 // The stars that a fight has won come once nothing of it stands before them.

@@ -80,9 +80,10 @@ void SetGameParameter::setSwitch(float) {
             Label::create(gameText(kSwitches[i].off), "Helvetica", 30));
         if (!control) return;
         control->setPosition(places[i]);
-        addChild(control, 10, kTagFirstSwitch + static_cast<int>(i));
+        control->setTag(kTagFirstSwitch + static_cast<int>(i));
         control->addTarget(this, &SetGameParameter::valueChanged, ControlEvent::ValueChanged);
-        control->setOn(kSwitches[i].isOn());
+        control->setOn(kSwitches[i].isOn());  // before it shows: it must not slide there
+        addChild(control, 10, control->tag());
     }
 }
 

@@ -61,7 +61,7 @@ void readTexts(const std::filesystem::path& path, std::vector<Tongue>& tongues, 
         if (cells.size() == 2) cells.resize(1 + tongues.size(), cells[1]);
         if (cells.size() != 1 + tongues.size())
             throw std::runtime_error(path.string() + ":" + std::to_string(number) +
-                                     ": a key and one text or three are wanted");
+                                     ": a key and one text are wanted, or " + std::to_string(tongues.size()));
         if (cells[0][0] != '=') keys.push_back(cells[0]);
         for (std::size_t i = 0; i < tongues.size(); ++i) tongues[i].texts[cells[0]] = cells[i + 1];
     }

@@ -1,6 +1,6 @@
 #include "app/shots/Walker.h"
 
-// Technologies, and the islands' factories: what grows by itself once it is begun.
+// The research centre and its technologies.
 Chapter researchChapter() {
     return {"research",
             true,

@@ -1,6 +1,8 @@
 #include "game/Gameplayerinfo/GamePlayerPropInfo.h"
 
 #include <algorithm>
+#include <iterator>
+#include <numeric>
 
 #include "game/Gameplayerinfo/SectionWidths.h"
 #include "game/core/HelperX.h"
@@ -19,6 +21,9 @@ constexpr Items kCounted[] = {
     {1, 18, true},      {400, 420, false},   {501, 509, true},   {510, 513, false},   {1003, 1006, true},
     {2001, 2002, true}, {2007, 2009, false}, {2021, 2022, true}, {2023, 2026, false}, {2029, 2030, false},
 };
+static_assert(std::accumulate(std::begin(kCounted), std::end(kCounted), 0, [](int sum, const Items& items) {
+                  return sum + items.last - items.first + 1;
+              }) == GamePlayerPropInfo::kCountedItems);
 
 // The items of the bag in the order of their positions.
 constexpr struct {

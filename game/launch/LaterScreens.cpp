@@ -3,8 +3,8 @@
 
 namespace {
 
-// Layouts that have no class of their own yet: what they hold shows, and nothing answers. Whoever writes the
-// class moves the row to his subject's Screens.cpp: this list only shrinks.
+// Names that the loader knows though no layout of the game has them: what one held would show, and nothing
+// would answer.
 // One to a line, so that changes of several people keep apart.
 // clang-format off
 constexpr ScreenRow kScreens[] = {

@@ -54,8 +54,9 @@ TEST(TextKeys, HaveATextThatAsksForNoMoreThanItGets) {
     GameBaseTextLoader texts;
     texts.initWithSetList("config_translation_en.plist|translation_en.plist|faq_en.plist");
     // Functions that take a key, and which of their arguments it is; the values follow it.
-    const std::pair<std::string, std::size_t> kCalls[] = {
-        {" gameText(", 0}, {"(gameText(", 0}, {" setText(", 1}, {"getTextWithKey(", 0}};
+    const std::pair<std::string, std::size_t> kCalls[] = {{" gameText(", 0},    {"(gameText(", 0},
+                                                          {" setText(", 1},     {"getTextWithKey(", 0},
+                                                          {"sayWhenEmpty(", 0}, {".offer(", 0}};
 
     int found = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/game")) {

@@ -26,7 +26,7 @@ TEST(ShipLib, FindsEveryShipByItsId) {
 
 TEST(Catalogue, FindsRowsByIdAndLevel) {
     for (int row = 0; row < PropLib.rows(); ++row)
-        EXPECT_EQ(PropLib.row(PropLib.number(row, PropLib.id)), row);
+        ASSERT_EQ(PropLib.row(PropLib.number(row, PropLib.id)), row) << "PropTable::row has other ids";
     for (int id : {0, 20, 421, 1007, 9999}) EXPECT_EQ(PropLib.row(id), 0) << id;
 
     for (int row = 0; row < BuildingCostTable.rows(); ++row) {

@@ -321,7 +321,8 @@ TEST_F(EveryMessage, IsSentOnceAndItsReplyHandledOnce) {
         for (const auto& [scene, payload] : heard) {
             if (scene == notification::mainPromptNow) continue;
             ++scenes;
-            EXPECT_FALSE(payload.dict().contains("_Net_RetCode")) << payload.dict().get("_Net_RetCode");
+            EXPECT_FALSE(payload.dict().contains("_Net_RetCode"))
+                << payload.dict().get("_Net_RetCode") << "; does sampleReplies() have a body for it?";
             EXPECT_TRUE(payload.isText() || payload.dict().get("_Net_TransType") == message.id);
         }
         EXPECT_EQ(scenes, message.heard);

@@ -5,7 +5,7 @@
 #include "engine/widget/ControlButton.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/GameBaseUI.h"
 
-// The campaign by chapters, as it once was: for layouts that still embed it.
+// The campaign by chapters, as it once was: for layouts that embed it; none of the game does.
 
 class PointsLayer : public GameBaseUINode {
 public:

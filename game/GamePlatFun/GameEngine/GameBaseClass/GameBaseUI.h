@@ -53,7 +53,7 @@
 //     }
 //     void WreckRow::RaiseButton(Node*, int) {  // a row: a GameBaseUINode with a layout of its own
 //         tapped("RaiseButton");
-//         showResult(RowList::screenOf(this), facade().ShipPK83(_number), {{4, "haveNoActionFleet"}});
+//         showResult(RowList::screenOf(this), facade().ShipPK83(_id), {{4, "haveNoActionFleet"}});
 //     }
 //
 // Its subject's Screens.cpp names the classes; then openScreen("WreckList") opens it from anywhere.

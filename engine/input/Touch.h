@@ -11,12 +11,15 @@ namespace engine {
 // place.
 class Touch : public Object {
 public:
+    static constexpr float kTapRadius = 11;  // points that a finger may stray in a tap
+
     int id = 0;
     Point location;  // scene points, y up
     Point previous;
     Point start;
 
     Point delta() const { return location - previous; }
+    bool hasStrayed() const { return distance(start, location) > kTapRadius; }  // it drags, and is no tap
     Point viewLocation() const;  // in view points: origin upper left, y down
 };
 
@@ -30,6 +33,7 @@ struct TouchRole {
     // A claimed touch stays away from the nodes that hear all fingers, though single-touch handlers still get
     // it: scroll views over a map.
     bool keepsFromAllFingers = false;
+    bool drags = false;  // moves with the finger, as a list or a map does
 };
 
 }  // namespace engine

@@ -15,7 +15,6 @@ namespace {
 enum class Phase { Began, Moved, Ended, Cancelled };
 
 constexpr float kDoubleTap = 0.4f;  // seconds between its taps, at most
-constexpr float kDoubleTapRadius = 40;
 
 struct Event {
     Phase phase;
@@ -34,6 +33,7 @@ struct Finger {
     Ref<Touch> touch = make<Touch>();
     std::vector<Holder> claimers, followers;  // in the order of asking; followers hear all fingers
     Weak<const Node> closed;                  // what is inside is offered this touch no more
+    bool onlyDrags = false;                   // a second tap that is passed over
 };
 using Fingers = std::vector<std::shared_ptr<Finger>>;
 
@@ -80,7 +80,11 @@ struct TouchDispatcher::State {
     Phase gathered = Phase::Began;
     Fingers changed;
     Tap last;
-    Tap passedOver;  // a second one there
+    // What a second one there would reach is passed over.
+    struct {
+        Point place;
+        float radius = 0, seconds = 0;
+    } passedOver;
 
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
@@ -138,7 +142,9 @@ void TouchDispatcher::passOverIfChanged(const Tap& tap) {
     if (tap.seconds > 0 && !tap.taker.is(State::takerAt(tap.place))) passOverTapsAt(tap.place);
 }
 
-void TouchDispatcher::passOverTapsAt(Point place) { state_->passedOver = {place, kDoubleTap, {}}; }
+void TouchDispatcher::passOverTapsAt(Point place, float radius) {
+    state_->passedOver = {place, radius, kDoubleTap};
+}
 
 void TouchDispatcher::passOverSecondTap() {
     if (const std::optional<Point> place = tappedJustNow()) passOverTapsAt(*place);
@@ -272,11 +278,13 @@ void TouchDispatcher::State::land(const Event& event) {
     if (Director::sharedDirector()->isChanging()) return;
     auto guarding = guard;  // it may take itself back
     Choice choice = guarding ? guarding(touch) : nullptr;
-    if (passedOver.seconds > 0 && distance(passedOver.place, touch.location) < kDoubleTapRadius)
-        choice = [&touch, choice](const Node& node) {  // it may still move a list or a map
+    finger->onlyDrags =
+        passedOver.seconds > 0 && distance(passedOver.place, touch.location) < passedOver.radius;
+    if (finger->onlyDrags)
+        choice = [&touch, choice](const Node& node) {
             const TouchRole role = node.touchRole();
             if (role.swallows && node.reaches(touch.location)) return Hearing::EndsTheWay;
-            if (!role.allFingers && !role.keepsFromAllFingers) return Hearing::PassedOver;
+            if (!role.drags) return Hearing::PassedOver;
             return choice ? choice(node) : Hearing::Asked;
         };
     down.push_back(finger);
@@ -314,7 +322,8 @@ void TouchDispatcher::State::tellClaimers(Finger& finger, Phase phase) {
     for (std::size_t i = 0; i < finger.claimers.size(); ++i) {
         Ref<Node> node = finger.claimers[i].node.lock();
         if (!node) continue;
-        Phase told = node->isShown() ? phase : Phase::Cancelled;
+        const bool counts = phase != Phase::Ended || !finger.onlyDrags || finger.touch->hasStrayed();
+        Phase told = node->isShown() && counts ? phase : Phase::Cancelled;
         if (told != Phase::Moved) finger.claimers[i] = {};
         if (told == Phase::Moved) node->onTouchMoved(finger.touch);
         if (told == Phase::Ended) node->onTouchEnded(finger.touch);

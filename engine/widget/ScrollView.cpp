@@ -16,7 +16,6 @@ constexpr float kBrake = 25;         // the same beyond the end of the content
 constexpr float kPull = 12;          // shares of the way back made in a second
 constexpr float kSlowest = 15;       // points a second
 constexpr float kResistance = 0.5f;  // share of the finger's way that the content follows beyond its end
-constexpr float kDragDistance = 11;  // points from where it began: further, and a touch is no tap
 
 }  // namespace
 
@@ -55,7 +54,7 @@ Ref<ScrollView> ScrollView::create(Size viewSize, Node* container) {
 
 bool ScrollView::init() {
     if (!Layer::init()) return false;
-    setTouchRole({.keepsFromAllFingers = true});
+    setTouchRole({.keepsFromAllFingers = true, .drags = true});
     setTouchEnabled(true);
     return true;
 }
@@ -149,9 +148,10 @@ bool ScrollView::onTouchBegan(Touch* touch) {
 void ScrollView::onTouchMoved(Touch* touch) {
     if (!finger_.is(touch)) return;
     const auto along = [this](Point way) {
-        return Point{scrollsAlong(Direction::Horizontal) ? way.x : 0, scrollsAlong(Direction::Vertical) ? way.y : 0};
+        return Point{scrollsAlong(Direction::Horizontal) ? way.x : 0,
+                     scrollsAlong(Direction::Vertical) ? way.y : 0};
     };
-    if (distance({}, along(touch->location - touch->start)) > kDragDistance)
+    if (distance({}, along(touch->location - touch->start)) > Touch::kTapRadius)
         TouchDispatcher::sharedTouchDispatcher()->cancelInside(this, touch);
     const Point way = along(toNodeSpace(touch->location) - toNodeSpace(touch->previous));
     if (way == Point{}) return;

@@ -8,6 +8,7 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -309,6 +310,46 @@ TEST_F(SingleTouches, NoTapIsTakenWhereTheAnswerToOneHasJustArrived) {
     stage.step(0.1f);
     stage.tap({50, 50});
     EXPECT_THAT(takeHeard(), ElementsAre("moved here began", "moved here ended"));
+}
+
+// A slow answer has not made the button another one.
+TEST_F(SingleTouches, ATapCountsWhereTheAnswerToTheLastOneHasChangedNothing) {
+    Stage stage;
+    Ref<Pad> button = stage.add(Pad::create("button", swallowing(1)));
+    stage.add(Pad::create("below", swallowing(1)), -1);
+    auto* touches = TouchDispatcher::sharedTouchDispatcher();
+    auto tapAfterAnswer = [&](Point buttonMovesTo) {
+        stage.tap({50, 50});
+        const TouchDispatcher::Tap asked = touches->lastTap();
+        stage.step(0.6f);
+        button->setPosition(buttonMovesTo);
+        touches->passOverIfChanged(asked);
+        takeHeard();
+        stage.tap({50, 50});
+        return takeHeard();
+    };
+    EXPECT_THAT(tapAfterAnswer({0, 0}), ElementsAre("button began", "button ended"));
+    EXPECT_THAT(tapAfterAnswer({0, 200}), IsEmpty());
+}
+
+TEST_F(SingleTouches, ASwipeWhereATapHasJustClosedSomethingMovesWhatLiesBelow) {
+    Stage stage;
+    stage.add(Pad::create("list", {.drags = true}));
+    stage.add(Pad::create("row"));
+    for (const float way : {0.0f, 50.0f}) {
+        Ref<Pad> front = stage.add(Pad::create("front", swallowing(-1)), 1);
+        stage.press({50, 50});
+        front->then = [&] { front->removeFromParent(); };
+        stage.release();
+        takeHeard();
+        stage.drag({50, 50}, {50, 50 + way});
+        const std::vector<std::string> heard = takeHeard();
+        EXPECT_EQ(heard.front(), "list began");
+        EXPECT_EQ(heard.back(), way > 0 ? "list ended" : "list cancelled")
+            << "it is no tap for the list, either";
+        EXPECT_THAT(heard, Not(Contains("row began")));
+        stage.step(0.5f);
+    }
 }
 
 TEST_F(SingleTouches, TellTheirPlacesInBothSpaces) {

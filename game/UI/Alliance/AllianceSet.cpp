@@ -50,8 +50,7 @@ void AllianceSet::Refresh(std::string_view declaration, std::string_view notice)
 bool AllianceSet::onTouchBegan(Touch*) { return true; }
 
 void AllianceSet::onTouchEnded(Touch* touch) {
-    constexpr float kTap = 11;  // points; further, and the finger moved the text
-    if (_typing || distance(touch->start, touch->location) > kTap) return;
+    if (_typing || touch->hasStrayed()) return;
     for (int text : {Declaration, Notice}) {
         const Rect paper = box(text).paper->boundingBox();
         if (!paper.contains(toNodeSpace(touch->location))) continue;

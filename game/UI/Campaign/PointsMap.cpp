@@ -26,7 +26,7 @@ constexpr struct {
 
 constexpr float kWindowWidth = 640, kLastPage = -1260;
 constexpr float kScrollSpeed = 1200, kFlightSpeed = 1000;  // points per second
-constexpr float kTapRadius = 11, kTurnSeconds = 0.2f, kHeadingRight = 90;
+constexpr float kTurnSeconds = 0.2f, kHeadingRight = 90;
 constexpr int kMapPriority = -3;  // before the nodes' buttons, which hear the same touch
 constexpr int kTagIsland = 700, kTagPoint = 800, kTagFighter = 100'000;
 constexpr int kRouteOrder = 2;  // over the chart, below the islands
@@ -344,18 +344,17 @@ void PointsMap::scrollTo(float page, bool atOnce) {
 }
 
 void PointsMap::registerWithTouchDispatcher() {
-    setTouchRole({.priority = kMapPriority, .swallows = false});
+    setTouchRole({.priority = kMapPriority, .drags = true});
     GameBaseUILayer::registerWithTouchDispatcher();
 }
 
-bool PointsMap::onTouchBegan(Touch* touch) {
+bool PointsMap::onTouchBegan(Touch*) {
     _isMoved = false;
-    _touchStart = touch->viewLocation();
     return true;
 }
 
 void PointsMap::onTouchMoved(Touch* touch) {
-    if (!_isMoved && distance(touch->viewLocation(), _touchStart) <= kTapRadius) return;
+    if (!_isMoved && !touch->hasStrayed()) return;
     _isMoved = true;
     fxStar->stop();
     const float way = touch->delta().x;

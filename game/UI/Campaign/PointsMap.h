@@ -81,7 +81,6 @@ private:
     int _opened = 0;  // the island that they have opened
     bool _isMoved = false, _hasPoints = false;
     Level _level = Level::Islands;
-    Point _touchStart;  // in view coordinates
     Member<Layer> _layers[kLayers];
     Member<Particles> fxStar;
     Member<Sprite> _islandMarks[kIslands], _seaFloor;

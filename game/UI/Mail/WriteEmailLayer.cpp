@@ -73,9 +73,8 @@ void WriteEmailLayer::removeRect1() {
 bool WriteEmailLayer::onTouchBegan(Touch*) { return true; }
 
 void WriteEmailLayer::onTouchEnded(Touch* touch) {
-    constexpr float kTap = 11;  // points; further, and the finger moved the text
-    const bool isTap = distance(touch->start, touch->location) <= kTap;
-    if (_isTyping || !isTap || !_paper->boundingBox().contains(toNodeSpace(touch->location))) return;
+    if (_isTyping || touch->hasStrayed() || !_paper->boundingBox().contains(toNodeSpace(touch->location)))
+        return;
     _isTyping = true;
     if (EditBox* line = EditBox::edited()) line->endEditing();
     GameInputUILogic::sharedGameInputUILogic()->showOSInputView({{20, 20}, {280, 200}}, kInput, _text->text(),

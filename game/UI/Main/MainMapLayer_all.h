@@ -52,7 +52,7 @@ public:
     // What a reply changed while it was out of sight; the next view that shows it is refreshed.
     bool m_bPortDirty = true, m_bShipDirty = false, m_bPlanetDirty = false, m_bHudDirty = false,
          m_bMenuDirty = false;
-    bool m_bStageMoved = false;  // a touch in the campaign moved more than 11 points: no tap
+    bool m_bStageMoved = false;  // a touch in the campaign has strayed too far for a tap
 
     // Each part now when it is on screen, else when it comes up next.
     void refreshPortBuildings();

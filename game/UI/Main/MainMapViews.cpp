@@ -17,7 +17,6 @@
 namespace {
 
 constexpr int kPortPriority = -201, kPlanetPriority = -202, kStageClosePriority = -7;
-constexpr float kTapRadius = 11;  // points that a finger may stray in a tap
 // How much of the maps the player sees first: the port from the command centre to the quay, the island from
 // coast to coast.
 constexpr float kFirstPortZoom = 0.85f, kFirstPlanetZoom = 0.9f;
@@ -354,7 +353,7 @@ bool MainMapLayer_all::onTouchBegan(Touch* touch) {
 
 void MainMapLayer_all::onTouchMoved(Touch* touch) {
     Point now = Director::sharedDirector()->toView(touch->location);
-    if (m_iMainMapNo == kMapStage && distance(m_touchBegin, now) > kTapRadius) m_bStageMoved = true;
+    if (m_iMainMapNo == kMapStage && distance(m_touchBegin, now) > Touch::kTapRadius) m_bStageMoved = true;
 }
 
 void MainMapLayer_all::keyBackClicked() {

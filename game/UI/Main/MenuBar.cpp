@@ -132,7 +132,7 @@ bool MenuBar::showWorld() {
 }
 
 void MenuBar::registerWithTouchDispatcher() {
-    setTouchRole({.priority = kBarPriority, .swallows = false});
+    setTouchRole({.priority = kBarPriority, .drags = true});
     GameBaseUILayer::registerWithTouchDispatcher();
 }
 

@@ -17,7 +17,6 @@
 namespace {
 
 constexpr float kPixels = kWorldCellPixels;
-constexpr float kTapRadius = 11;  // points that a finger may stray in a tap
 constexpr float kAskInterval = 0.1f, kAfterFailure = 3;
 constexpr float kMenuHeight = 140;
 
@@ -197,7 +196,7 @@ void WorldBg::requestRefused(const ServerReply& reply) {
 // --- The finger
 
 void WorldBg::registerWithTouchDispatcher() {
-    setTouchRole({.priority = 0, .swallows = false});
+    setTouchRole({.priority = 0, .drags = true});
     GameBaseUILayer::registerWithTouchDispatcher();
 }
 
@@ -215,7 +214,7 @@ bool WorldBg::onTouchBegan(Touch* touch) {
 }
 
 void WorldBg::onTouchMoved(Touch* touch) {
-    if (!_moving && distance(touch->start, touch->location) > kTapRadius) {
+    if (!_moving && touch->hasStrayed()) {
         _moving = true;
         unschedule(&WorldBg::AddTouchButton);
         unschedule(&WorldBg::offerToMove);

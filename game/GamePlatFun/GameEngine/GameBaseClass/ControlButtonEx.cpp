@@ -5,8 +5,7 @@
 
 namespace {
 constexpr int kPriority = 3;
-constexpr float kDragStep = 5;       // points between two moves, in the button's own space
-constexpr float kDragDistance = 11;  // points on the screen from where the touch began
+constexpr float kDragStep = 5;  // points between two moves, in the button's own space
 
 ControlButtonExDispatcher& dispatcher() {
     return *ControlButtonExDispatcher::sharedControlButtonExDispatcher();
@@ -42,7 +41,7 @@ bool ControlButtonEx::onTouchBegan(Touch* touch) {
 void ControlButtonEx::onTouchMoved(Touch* touch) {
     dispatcher().setPressed(nullptr);
     const float step = distance(toNodeSpace(touch->previous), toNodeSpace(touch->location));
-    if (step > kDragStep || distance(touch->start, touch->location) > kDragDistance)
+    if (step > kDragStep || touch->hasStrayed())
         dropPress();
     else
         ControlButton::onTouchMoved(touch);

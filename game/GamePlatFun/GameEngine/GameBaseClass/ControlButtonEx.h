@@ -4,8 +4,8 @@
 #include "engine/widget/ControlButton.h"
 
 // A button on a map that can be dragged and pinched. It leaves every touch to the map too, and a step of more
-// than 5 points between two moves, or 11 from where the touch began, makes the press a drag: no tap is
-// reported then. While one such button is held by a finger that has not moved yet, the others refuse touches.
+// than 5 points between two moves, or a finger that has strayed, makes the press a drag: no tap is reported
+// then. While one such button is held by a finger that has not moved yet, the others refuse touches.
 class ControlButtonEx : public ControlButton {
 public:
     static Ref<ControlButtonEx> create() { return engine::create<ControlButtonEx>(); }

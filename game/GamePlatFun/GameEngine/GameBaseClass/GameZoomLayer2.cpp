@@ -18,7 +18,7 @@ void GameZoomLayer2::initLayerWithFile(std::string_view picture, Rect viewRect, 
     _view = viewRect;
     _minZoom = minZoom;
     _maxZoom = maxZoom;
-    setTouchRole({.priority = touchPriority, .allFingers = true});
+    setTouchRole({.priority = touchPriority, .allFingers = true, .drags = true});
 
     Ref<ClippingNode> window = ClippingNode::create();
     window->setSize(size());

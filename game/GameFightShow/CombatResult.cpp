@@ -1,3 +1,4 @@
+#include "engine/input/TouchDispatcher.h"
 #include "engine/service/Sound.h"
 #include "game/GameFightShow/CombatBackground.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
@@ -74,7 +75,12 @@ void CombatBackground::showResult(std::string_view layout, bool won) {
 
 void CombatBackground::updateShowPKReport(float) { showPKReport(); }
 
+// A finger may be on its way to "Skip": where that was, the report has the button that plays the fight anew.
 void CombatBackground::showPKReport() {
+    const Size skip = _skip->size();
+    if (_skip->isVisible())
+        TouchDispatcher::sharedTouchDispatcher()->passOverTapsAt(
+            _skip->toWorldSpace({skip.width / 2, skip.height / 2}), skip.width * 0.6f);
     sound::stopEffects();
     GameBaseSound* sounds = GameBaseSound::sharedGameBaseSound();
     sounds->gameStopSoundWithSoundPlayMode(1);

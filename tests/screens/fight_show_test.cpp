@@ -194,6 +194,30 @@ TEST_F(FightShow, TwoShowsDoNotDisturbEachOther) {
     EXPECT_NEAR(play(*one), seconds, 0.2f);
 }
 
+// The report that lies below has a button of its own there.
+TEST_F(FightShow, ATapOnSkipThatComesTooLateReachesNobody) {
+    struct Below : Node {
+        bool onTouchBegan(Touch*) override { return ++taps; }
+        int taps = 0;
+    };
+    auto below = make<Below>();
+    below->setTouchRole({.priority = -11, .swallows = true});
+    below->setTouchEnabled(true);
+    sea->addChild(below);
+    std::mt19937 random(3);
+    Ref<CombatBackground> show = open(battle(random, 30), FightType::Player, kTagFightSeen);
+    play(*show, 6);
+    const Ref<Control> skip(Control::byTapName(*show, "onSkipPK"));
+    ASSERT_TRUE(skip);
+    const Point corner = skip->toWorldSpace({skip->size().width, skip->size().height});
+    play(*show);
+    stage.tap(corner);
+    EXPECT_EQ(below->taps, 0);
+    stage.step(0.4f);
+    stage.tap(corner);
+    EXPECT_EQ(below->taps, 1);
+}
+
 TEST_F(FightShow, EndsByWhoWatches) {
     // The left side wins at once, or loses; or nobody is there. Who has held his island has won.
     const std::string none(58, '0'), weak = "001-0001000-0001000-0001000-0001000-0001000-0001000";

@@ -148,11 +148,14 @@ bool OrderTraces::found(Trace trace) const {
     return false;
 }
 
+// The income is higher than the price, or a prize has brought no crystals.
+bool OrderTraces::alwaysMayHide(Trace trace) { return trace == Trace::Money || trace == Trace::Winnings; }
+
 bool OrderTraces::mayHide(Trace trace) const {
     // While the game was away, energy has come back, and a new day has set counts back.
     if (clock::now() - _givenAt >= GamePlayerCommanderInfo::kPointSeconds) return true;
     switch (trace) {
-        case Trace::Money:  // the income is higher than the price
+        case Trace::Money:
         case Trace::Winnings:
             return true;
         case Trace::Crystals:

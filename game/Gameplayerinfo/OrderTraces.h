@@ -27,7 +27,8 @@ enum class Trace {
 class OrderTraces {
 public:
     bool found(Trace trace) const;
-    bool mayHide(Trace trace) const;  // so that nothing is found although the order was carried out
+    bool mayHide(Trace trace) const;         // so that nothing is found although the order was carried out
+    static bool alwaysMayHide(Trace trace);  // no later record will tell, either
 
 private:
     int newCrystals() const;  // below 0 when some are gone

@@ -150,20 +150,24 @@ void GameSysLoginInfo::settleLostOrder() {
     const bool isDone = order->before.found(row.leaves);
     HelperX::gameCCLog("the order [%s] was carried out: [%d]", order->id, isDone);
     if (isDone) addWhatRecordLacks(*this, order->id, order->arguments);
+    const bool mayBeDone = !isDone && order->before.mayHide(row.leaves);
     const std::string_view done = order->id == "72" ? lostOrder::reportLost : lostOrder::done;
     if (order->state != Order::Awaited) {
-        // He was told to look, and may have given another order since.
+        // He was told to look, and may have given another order since. Now there is something new to see; only
+        // what never shows is given again unseen.
         if (isDone && order->next)
             tell(order->id, lostOrder::doneAfterAll, order->arguments);
         else if (isDone)
             tellInStrip(done);
+        else if (order->next && mayBeDone && !OrderTraces::alwaysMayHide(row.leaves))
+            tell(order->id, lostOrder::unknown, order->arguments);
         else if (order->next)
             sendLater(order->next);
         return;
     }
     if (isDone && !row.showsMore) return replaceReply(order->id, order->arguments);
-    const std::string_view notDone = order->before.mayHide(row.leaves) ? lostOrder::unknown
-                                     : order->hasAnswer                ? NetFailure::unreadable
-                                                                       : lostOrder::notDone;
+    const std::string_view notDone = mayBeDone          ? lostOrder::unknown
+                                     : order->hasAnswer ? NetFailure::unreadable
+                                                        : lostOrder::notDone;
     tell(order->id, isDone ? done : notDone, order->arguments);
 }

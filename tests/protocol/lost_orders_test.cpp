@@ -157,36 +157,51 @@ TEST_F(LostOrders, PatienceBeginsAnewAfterTheBackground) {
 
 // On a line that is dead for longer than anybody waits.
 TEST_F(LostOrders, TheNextOrderWaitsForWhatHasBecomeOfTheLastOne) {
+    using Change = std::function<void(PlayerRecord&)>;
+    const Change same = [](PlayerRecord&) {};
+    const Change pays = [](PlayerRecord& now) { now.playerResourcesInfo.addDiamond(-98); };
+    const Change hasNewShips = [](PlayerRecord& now) { now.playerShipInfo.addShipQuantity(5, 9); };
     struct Case {
-        int crystals;
+        const char *name, *id;
+        Change change;
         const char *sent, *told;
     };
-    for (const Case& test : {Case{1000, "64", ""}, Case{902, "", "64 L5"}, Case{0, "", "64 1"}}) {
-        SCOPED_TRACE(test.told);
-        player.playerResourcesInfo.setdiamondNumber(1000);
-        buy();
+    const Case cases[] = {
+        {"a purchase that was not made", "64", same, "64", ""},
+        {"a purchase that was made", "64", pays, "", "64 L5"},
+        {"a purchase of which nothing is heard", "64", nullptr, "", "64 1"},
+        {"ships that nobody has built", "50", same, "50", ""},
+        {"ships that may have been built meanwhile", "50", hasNewShips, "", "50 L3"},
+        {"scouts, whose pay always may hide", "72", same, "72", ""},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.name);
+        const PlayerRecord before = player;
+        auto order = [&] { return facade.sendRequest(test.id, {player.m_strPlayerID}); };
+        order();
         lose();
         told();
         for (int second = 0; second < 10; ++second) {
             pass(1);
             if (facade.m_bNetBusy) lose();
         }
-        EXPECT_EQ(told(), Texts{"64 L3"});
+        EXPECT_EQ(told(), Texts{formatText("%s L3", test.id)});
         EXPECT_FALSE(facade.isPlayerWaiting());
 
         sent();
-        ASSERT_EQ(buy(), kRequestSent);
+        ASSERT_EQ(order(), kRequestSent);
         EXPECT_TRUE(facade.isPlayerWaiting());
-        EXPECT_EQ(buy(), kRequestBusy);
+        EXPECT_EQ(order(), kRequestBusy);
         pass(1);
         EXPECT_EQ(sent().substr(0, 2), "22");
-        if (test.crystals)
-            recordComes(test.crystals);
+        if (test.change)
+            recordComes(test.change);
         else
             pass(10);
         facade.sendNext();
         EXPECT_EQ(sent().substr(0, 2), test.sent);
         EXPECT_EQ(told(), *test.told ? Texts{test.told} : Texts{});
+        static_cast<PlayerRecord&>(player) = before;
         free();
         told();
     }

@@ -4,7 +4,8 @@
 #include <string_view>
 
 // The languages of the game. Settings keep their numbers, which count from 1. Each has a column in the text
-// files, and the build makes its tables: LANGUAGES in assets/texts/CMakeLists.txt.
+// files, and the build makes its tables: LANGUAGES in assets/texts/CMakeLists.txt. Players choose theirs in
+// SetlanguageLayer, whose layout and handlers have a place for each.
 struct Language {
     const char* name;  // in file names
     const char* ownName;

@@ -8,6 +8,8 @@ namespace {
 // Buttons that wait for their languages.
 constexpr const char* kLater[] = {"日本語", "한국어", "Deutsch"};
 constexpr int kChoices = std::size(kLanguages);
+static_assert(kChoices == 3,
+              "a further one needs its place in SetlanguageLayer.ccbi, and its button's handler");
 
 }  // namespace
 

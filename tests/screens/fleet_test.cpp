@@ -7,6 +7,7 @@
 #include "game/UI/Fleet/SetFleetSelectShip.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/rules/Holds.h"
+#include "game/rules/Refusals.h"
 #include "tests/support/Notices.h"
 #include "tests/support/OpenGame.h"
 
@@ -98,6 +99,34 @@ TEST_F(FleetTest, EveryPurposeSendsItsOwnRequestAndClosesWhenItIsAccepted) {
         ReplyListener::tell(*game, &ReplyListener::replyArrived, ServerReply(reply));
         EXPECT_FALSE(isOpen());
         free();
+    }
+}
+
+TEST_F(FleetTest, WhereNobodyIsLeftToFightItCloses) {
+    struct Case {
+        FleetHubMode mode;
+        const char *id, *code;
+        bool staysOpen;
+    };
+    const Case cases[] = {
+        {FleetHubMode::Attack, "81", refusal::kMovedAway, false},
+        {FleetHubMode::Attack, "81", refusal::kAlly, false},
+        {FleetHubMode::Attack, "81", refusal::kAtPeace, false},
+        {FleetHubMode::Attack, "81", refusal::kShips, true},
+        {FleetHubMode::Attack, "81", lostOrder::done, false},
+        {FleetHubMode::Attack, "81", lostOrder::notDone, true},
+        {FleetHubMode::Elite, "EF", refusal::kStageBeaten, false},
+        {FleetHubMode::Elite, "EF", refusal::kFightsOver, false},
+        {FleetHubMode::Elite, "EF", refusal::kNoItem, false},
+        {FleetHubMode::Elite, "EF", refusal::kLeadership, true},
+        {FleetHubMode::Campaign, "D2", lostOrder::done, false},
+    };
+    for (const auto& [mode, id, code, staysOpen] : cases) {
+        open(mode, 7);
+        const Dict refused{{"_Net_TransType", id}, {"_Net_RetCode", code}};
+        ReplyListener::tell(*game, &ReplyListener::requestRefused, ServerReply(refused));
+        EXPECT_EQ(isOpen(), staysOpen) << id << " " << code;
+        if (isOpen()) stage.tapOn(hub, "CloseButton");
     }
 }
 

@@ -11,8 +11,8 @@ int GameBattleship::CalculationgBattleOneship(int, float baseAttack, int attackT
                                               int attackSkill, int lifeSkill, int skill1, int skill2,
                                               int skill3, int skill4, int unionSkill1, int unionSkill2,
                                               int unionSkill3, int unionSkill4, int unionClassSkill) {
-    int strength =
-        100 + (5 * (attackTechnology + lifeTechnology) + attackSkill + lifeSkill + unionClassSkill) / 4;
+    int technologies = kTechnologyEffect * (attackTechnology + lifeTechnology);
+    int strength = 100 + (technologies + attackSkill + lifeSkill + unionClassSkill) / 4;
     int rates = skill1 + skill2 + skill3 + skill4 + unionSkill1 + unionSkill2 + unionSkill3 + unionSkill4;
     float attack = baseAttack * static_cast<float>(strength) / 100;
     return static_cast<int>(attack * (0.45 * rates + 100) / 100);

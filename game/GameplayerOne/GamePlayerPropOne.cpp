@@ -37,8 +37,9 @@ int GamePlayerPropOne::getOnepropInfobyPropID(int item, const GamePlayerInfo& pl
     name = gameText(PropLib.text(row, PropLib.nameKey));
     const std::string_view descriptionKey = PropLib.text(row, PropLib.descriptionKey);
     const Contents contents = contentsOf(id);
-    description =
-        contents.rewards.empty() ? gameText(descriptionKey) : gameText(descriptionKey, listOf(contents));
+    const double hours = PropLib.number(row, PropLib.seconds) / 3600.0;  // that a boost works
+    description = contents.rewards.empty() ? gameText(descriptionKey, hours)
+                                           : gameText(descriptionKey, listOf(contents));
     icon = PropLib.text(row, PropLib.icon);
     owned = player.playerPropInfo.getPropQuantity_By_PropID(id);
     price = PropLib.number(row, PropLib.crystals);

@@ -18,7 +18,7 @@ int GamePlayerServiceOne::getOnepropInfobyNumber(int service, const GamePlayerIn
     owned = item.owned;
     price = item.price;
     name = gameText(ServiceLib.text(number - 1, ServiceLib.nameKey));
-    description = gameText(ServiceLib.text(number - 1, ServiceLib.descriptionKey));
+    description = item.description;
     icon = ServiceLib.text(number - 1, ServiceLib.icon);
 
     const Work work = itemWork(number);

@@ -75,8 +75,9 @@ void GamePlayerShipOne::showStrength(const GamePlayerInfo& player, int row) {
     tenacity = ShipLib.number(row, ShipLib.tenacity);
 
     const ShipClassLevels levels(player, shipClass);
-    attackBonus = shareOf(attack, 5 * levels.attackTechnology + levels.attackSkill + levels.allianceSkill);
-    lifeBonus = shareOf(life, 5 * levels.lifeTechnology + levels.lifeSkill);
+    attackBonus = shareOf(
+        attack, kTechnologyEffect * levels.attackTechnology + levels.attackSkill + levels.allianceSkill);
+    lifeBonus = shareOf(life, kTechnologyEffect * levels.lifeTechnology + levels.lifeSkill);
     int* const bonuses[] = {&hitBonus, &evasionBonus, &criticalBonus, &tenacityBonus};
     for (int rate = 0; rate < 4; ++rate)
         *bonuses[rate] = levels.rateSkills[rate] + levels.allianceRateSkills[rate];

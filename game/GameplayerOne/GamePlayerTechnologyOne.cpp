@@ -19,7 +19,7 @@ int GamePlayerTechnologyOne::getOneTechnologyInfobyNumber(int technology, int bu
     int row = technology - 1;
     number = technology;
     name = gameText(TechnologyLib.text(row, TechnologyLib.nameKey));
-    description = gameText(TechnologyLib.text(row, TechnologyLib.descriptionKey));
+    description = gameText(TechnologyLib.text(row, TechnologyLib.descriptionKey), kTechnologyEffect);
     icon = TechnologyLib.text(row, TechnologyLib.icon);
     level = player.playerTechnologyInfo.getTechnologyLevelByTechNO(number);
     maximumLevel = TechnologyLib.number(row, TechnologyLib.maximumLevel);

@@ -35,7 +35,6 @@ Economy economyOf(const GamePlayerBuildingInfo& buildings) {
 
 void addBonuses(Economy& economy, const GamePlayerInfo& player) {
     const GamePlayerTechnologyInfo& technologies = player.playerTechnologyInfo;
-    constexpr int kBuffPercent = 50;
     // Single precision decides the last digits.
     if (int percent = technologies.percentOf(technologies.kStorage)) {
         float factor = static_cast<float>(1 + percent / 100.0);
@@ -47,7 +46,7 @@ void addBonuses(Economy& economy, const GamePlayerInfo& player) {
                       player.playerCommanderInfo.defencePoints;
         // The first buffs are those of the resources.
         if (player.secondsLeft(static_cast<GamePlayerBufferInfo::Buff>(resource)) > 0)
-            percent += kBuffPercent;
+            percent += kProductionBoost;
         economy.output[resource] = economy.output[resource] * percent / 100;
     }
 }

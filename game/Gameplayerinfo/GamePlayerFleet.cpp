@@ -6,6 +6,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -217,7 +218,8 @@ int GamePlayerFleet::Calculation_sailing_time(int x1, int y1, int x2, int y2, in
         return -1;
     }
     double distance = std::sqrt((x1 - x2) * (x1 - x2) + (y1 - y2) * (y1 - y2));
-    m_iSailingTime =
-        static_cast<int>((distance * 20.0 + 120.0) / (speed * 0.05 + 1.0 + (flag != 0 ? 0.5 : 0.0)));
+    const double faster =
+        speed * (kTechnologyEffect / 100.0) + 1.0 + (flag != 0 ? kSailingBoost / 100.0 : 0.0);
+    m_iSailingTime = static_cast<int>((distance * 20.0 + 120.0) / faster);
     return 0;
 }

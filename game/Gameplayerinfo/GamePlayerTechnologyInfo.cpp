@@ -31,7 +31,7 @@ int GamePlayerTechnologyInfo::getTechnologyLevelByTechNO(int number) const {
 
 int GamePlayerTechnologyInfo::percentOf(int number) const {
     const int level = getTechnologyLevelByTechNO(number);
-    return level >= 1 && level <= kHighestLevel ? 5 * level : 0;
+    return level >= 1 && level <= kHighestLevel ? kTechnologyEffect * level : 0;
 }
 
 int GamePlayerTechnologyInfo::set_technology(int number, int level) {

@@ -4,6 +4,7 @@
 
 #include "game/core/HelperX.h"
 #include "game/core/RecordCutter.h"
+#include "game/tables/Levels.h"
 
 // The way into a fight and out of it; the fight itself is in GamePKFight.cpp.
 
@@ -14,7 +15,6 @@ using enum GamePKShipOne::Area;
 
 constexpr std::size_t kBattleStringLength = 223;
 constexpr std::size_t kFighterStringLength = 109;
-constexpr int kBuff = 20;
 
 // The introduction shows a battle that no fleets could fight.
 constexpr std::string_view TutorialBattleScript[] = {
@@ -73,12 +73,12 @@ Bonus readBonus(RecordCutter& cut, GamePKValue& side, FighterInfo& info) {
     info.bufDef = buffs % 2 != 0;
     info.bufCrti = buffs % 4 >= 2;
     info.bufTenacity = buffs >= 4;
-    side.m_iBufAtk = info.bufAtk * kBuff;
-    side.m_iBufRate = info.bufRate * kBuff;
-    side.m_iBufMiss = info.bufMiss * kBuff;
-    side.m_iBufDef = info.bufDef * kBuff;
-    side.m_iBufCrti = info.bufCrti * kBuff;
-    side.m_iBufTenacity = info.bufTenacity * kBuff;
+    side.m_iBufAtk = info.bufAtk * kBattleBoost;
+    side.m_iBufRate = info.bufRate * kBattleBoost;
+    side.m_iBufMiss = info.bufMiss * kBattleBoost;
+    side.m_iBufDef = info.bufDef * kBattleBoost;
+    side.m_iBufCrti = info.bufCrti * kBattleBoost;
+    side.m_iBufTenacity = info.bufTenacity * kBattleBoost;
 
     if (side.m_iKind == 2) {
         side.m_iBufAtk += sideAttack;

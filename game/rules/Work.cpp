@@ -17,8 +17,8 @@ Costs costsFrom(const Table& table, int row, int firstColumn) {
     return costs;
 }
 
-// Each level makes the work 5 percent faster.
-int speedOf(int levels) { return 100 + 5 * levels; }
+// A level of the building makes its work as much faster as one of the technology.
+int speedOf(int levels) { return 100 + kTechnologyEffect * levels; }
 // The second that is begun at the end counts.
 int shortenedSeconds(int seconds, int levels) {
     return static_cast<int>(100LL * seconds / speedOf(levels)) + 1;

@@ -21,6 +21,11 @@ constexpr int skillCommanderLevel(int level) { return level + 1; }
 constexpr int skillMedals(int level) { return level + 1; }
 constexpr int skillEffect(int level) { return level; }
 
+// In percent: what each level of a technology adds, and what a boost does to production, to the speed of fleets
+// and in battle while it works.
+constexpr int kTechnologyEffect = 5;
+constexpr int kProductionBoost = 50, kSailingBoost = 50, kBattleBoost = 20;
+
 // By VIP level, from 0.
 extern const LevelTable EnergyBuyLimitTable;  // energy purchases a day
 extern const LevelTable QueueSizeTable;       // building jobs at a time; other queues hold one less

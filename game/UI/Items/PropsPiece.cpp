@@ -6,6 +6,7 @@
 #include "game/UI/Shared/Screen.h"
 #include "game/UI/Shared/SelectLayer.h"
 #include "game/rules/Prices.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -24,17 +25,21 @@ GamePlayerPropOne itemOf(int id) {
     return item;
 }
 
-// What the items of the island's state start, by position, and how the time left is told.
+// What the items of the island's state start, by position, and the percent that are told with the time left.
 struct Boost {
     int position;
     GamePlayerBufferInfo::Buff buff;
-    const char* format;
+    int percent = 0;
 };
 constexpr Boost kBoosts[] = {
-    {17, GamePlayerBufferInfo::Defence1, "+20%%  %s"}, {18, GamePlayerBufferInfo::Attack1, "+20%%  %s"},
-    {19, GamePlayerBufferInfo::Speed, "+50%%  %s"},    {20, GamePlayerBufferInfo::Peace, "%s"},
-    {34, GamePlayerBufferInfo::Attack2, "%s"},         {35, GamePlayerBufferInfo::Defence2, "%s"},
-    {36, GamePlayerBufferInfo::CriticalStrike, "%s"},  {37, GamePlayerBufferInfo::Tenacity, "%s"},
+    {17, GamePlayerBufferInfo::Defence1, kBattleBoost},
+    {18, GamePlayerBufferInfo::Attack1, kBattleBoost},
+    {19, GamePlayerBufferInfo::Speed, kSailingBoost},
+    {20, GamePlayerBufferInfo::Peace},
+    {34, GamePlayerBufferInfo::Attack2},
+    {35, GamePlayerBufferInfo::Defence2},
+    {36, GamePlayerBufferInfo::CriticalStrike},
+    {37, GamePlayerBufferInfo::Tenacity},
 };
 
 // Crystals are short for something that would be used at once.
@@ -104,7 +109,8 @@ void PropsPiece::RefreshIslandStateProps(int position) {
         if (boost.position != position) continue;
         const int left = player.secondsLeft(player.playerBufferInfo.seconds[boost.buff]);
         _state->setVisible(left > 0);
-        if (left > 0) countDown(_state, left, boost.format);
+        if (left > 0)
+            countDown(_state, left, boost.percent ? formatText("+%d%%%%  %%s", boost.percent) : "%s");
     }
 
     const bool isInPiece = useType == UseInPiece || useType == BuyAndUseInPiece;

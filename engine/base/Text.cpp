@@ -14,6 +14,7 @@ constexpr int kWidestField = 512;
 
 struct Placeholder {
     std::string flags;
+    bool isGrouped = false;
     int width = -1;
     int precision = -1;
     char kind = 0;
@@ -30,8 +31,12 @@ Placeholder readPlaceholder(std::string_view format, std::size_t& at) {
             value = std::min(value * 10 + (format[at++] - '0'), kWidestField);
         return value;
     };
-    while (more() && std::string_view("-+#0").find(format[at]) != std::string_view::npos)
-        place.flags += format[at++];
+    for (; more() && std::string_view("-+#0'").find(format[at]) != std::string_view::npos; ++at) {
+        if (format[at] == '\'')
+            place.isGrouped = true;
+        else
+            place.flags += format[at];
+    }
     if (more() && format[at] >= '1' && format[at] <= '9') place.width = digits();
     if (more() && format[at] == '.') {
         ++at;
@@ -52,6 +57,13 @@ std::string print(const Placeholder& place, const char* length, char kind, T val
     char buffer[2 * kWidestField];
     int written = std::snprintf(buffer, sizeof buffer, pattern.c_str(), value);
     return std::string(buffer, std::clamp<int>(written, 0, sizeof buffer - 1));
+}
+
+// 1234567 is "1,234,567".
+std::string grouped(std::string number) {
+    for (std::size_t at = number.size(); at > 3 && number[at - 4] >= '0' && number[at - 4] <= '9';)
+        number.insert(at -= 3, 1, ',');
+    return number;
 }
 
 long long asLong(const FormatValue& value) {
@@ -113,9 +125,11 @@ std::string detail::formatValues(std::string_view format, const FormatValue* val
                 break;
             case 'd':
             case 'i':
-            case 'u':
-                result += print(place, "ll", place.kind == 'u' ? 'u' : 'd', asLong(value));
+            case 'u': {
+                const std::string number = print(place, "ll", place.kind == 'u' ? 'u' : 'd', asLong(value));
+                result += place.isGrouped ? grouped(number) : number;
                 break;
+            }
             case 'x':
             case 'X':
                 result += print(place, "ll", place.kind, asLong(value));

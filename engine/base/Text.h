@@ -30,7 +30,8 @@ FormatValue formatValue(const T& value) {
 
 // printf's placeholders (d i u x X c s f g and %%, with flags, width, precision and length marks), checked:
 // formats come from the text tables, so a missing value reads as nothing, a surplus one is left out, a number
-// asked as text is written in decimals, a text asked as number is read like readNumber. "%.0d" of 0 is empty.
+// asked as text is written in decimals, a text asked as number is read like readNumber. "%.0d" of 0 is empty,
+// "%'d" of 1000 is "1,000".
 template <class... Values>
 std::string formatText(std::string_view format, const Values&... values) {
     if constexpr (sizeof...(values) == 0) {

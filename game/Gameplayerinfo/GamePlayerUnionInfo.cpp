@@ -9,7 +9,6 @@ namespace {
 constexpr std::size_t kIdWidth = 4;
 constexpr std::string_view kNoUnion = "FFFF";
 constexpr std::string_view kFreePlace = "0000";
-constexpr int kApplicationPlaces = 3;
 constexpr std::string_view kNoText = "00000000000000000000";
 
 bool isStage(int stage) { return stage >= 1 && stage <= GamePlayerUnionInfo::kEliteStages; }
@@ -97,7 +96,7 @@ int GamePlayerUnionInfo::Cancel_Apply_Join_The_Union(std::string_view id) {
 
 int GamePlayerUnionInfo::replaceApplication(std::string_view held, std::string_view next) {
     if (isInUnion()) return -3;
-    for (int place = 0; place < kApplicationPlaces; ++place) {
+    for (int place = 0; place < kApplications; ++place) {
         std::size_t at = place * kIdWidth;
         if (at + kIdWidth > m_strApplications.size() || m_strApplications.compare(at, kIdWidth, held) != 0)
             continue;
@@ -122,7 +121,7 @@ int GamePlayerUnionInfo::*GamePlayerUnionInfo::timesOf(int kind) {
 }
 
 bool GamePlayerUnionInfo::hasAppliedTo(std::string_view id) const {
-    for (int place = 0; !isInUnion() && place < kApplicationPlaces; ++place)
+    for (int place = 0; !isInUnion() && place < kApplications; ++place)
         if (std::string_view(m_strApplications).substr(kIdWidth * place, kIdWidth) == id) return true;
     return false;
 }

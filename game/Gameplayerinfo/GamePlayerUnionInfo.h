@@ -11,6 +11,7 @@ public:
     static constexpr int kGiftsADay = 6;  // of each resource
     static constexpr int kEliteFightsADay = 5;
     static constexpr int kEliteStages = 20;
+    static constexpr int kApplications = 3;  // at a time
 
     GamePlayerUnionInfo() { cleanSharedPlayerUnionInfo(); }
 

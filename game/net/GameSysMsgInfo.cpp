@@ -15,6 +15,7 @@
 #include "game/net/SystemChatLine.h"
 #include "game/rules/Work.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -39,13 +40,19 @@ bool isWork(const SysMsgJob& job) {
     return number > 100 && number < 800;
 }
 
+// Whether this level of the command centre opens a building of the port.
+bool opensBuilding(int level) {
+    for (int place = PortUnlockLevelTable.first(); place <= PortUnlockLevelTable.last(); ++place)
+        if (PortUnlockLevelTable[place] == level) return true;
+    return false;
+}
+
 // What a new level of the command centre opens.
 std::string commandCentreTip(int level) {
     auto tip = [](const std::string& key) { return exclaimed(gameText(key), "! "); };
     std::string tips;
-    if (level < 1) return tips;
-    for (int special : {3, 5, 6, 7, 11, 13, 60})
-        if (level == special) tips += tip(formatText("command_finish_tip_%d", level));
+    if (level <= 1) return tips;
+    if (opensBuilding(level)) tips += tip(formatText("command_finish_tip_%d", level));
     if (level % 10 == 0 && level <= 50) tips += tip("command_finish_tip_x10");
     if (level % 2 == 0 && level <= 48) tips += tip("command_finish_tip_x2");
     return tips;

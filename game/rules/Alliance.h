@@ -26,6 +26,7 @@ constexpr bool may(int own, int other, int action) {
 constexpr bool mayLead(int own) { return own == Leader || own == Deputy; }
 
 constexpr std::size_t kLongestName = 18, kLongestText = 600;  // in bytes; the rest of a text is lost
+constexpr int kMostLetters = 10;                              // of its name
 
 // Whether the alliance may declare this, or tell it its members.
 bool mayPublish(std::string_view text);

@@ -46,8 +46,12 @@ void give(GamePlayerInfo& player, const Rewards& rewards) {
 
 // --- Days.
 
+int loginReputation(int rank) {
+    constexpr int kOfARank = 50, kHighestRank = 15;
+    return kOfARank * std::clamp(rank, 1, kHighestRank);
+}
+
 Rewards loginReward(const PlayerRecord& player, int day) {
-    constexpr int kReputation = 50, kHighestRank = 15;
     static const Rewards kDays[] = {
         {{Crystals, 0, 5}, {Item, 505, 1}},
         {{Crystals, 0, 5}, {Item, 501, 1}, {Item, itemId::kMedal, 1}},
@@ -57,8 +61,7 @@ Rewards loginReward(const PlayerRecord& player, int day) {
         {{Crystals, 0, 9}, {Item, 508, 1}, {Item, 2002, 1}},
         {{Crystals, 0, 10}, {Item, itemId::kCommandOrder, 1}, {Ship, 19, 2}},
     };
-    Rewards rewards = {
-        {Reputation, 0, kReputation * std::clamp(player.playerCommanderInfo.rank, 1, kHighestRank)}};
+    Rewards rewards = {{Reputation, 0, loginReputation(player.playerCommanderInfo.rank)}};
     if (day >= 1 && day <= static_cast<int>(std::size(kDays)))
         rewards.insert(rewards.end(), kDays[day - 1].begin(), kDays[day - 1].end());
     return rewards;

@@ -41,6 +41,7 @@ void give(GamePlayerInfo& player, const Rewards& rewards);
 // The seven days of the login reward; another day brings reputation alone, which grows with the commander's
 // rank.
 Rewards loginReward(const PlayerRecord& player, int day);
+int loginReputation(int rank);
 Rewards firstRechargeReward();
 constexpr int kBindingReward = 20;  // crystals, for an account's first name; and for an inviter and his guest
 

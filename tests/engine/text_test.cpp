@@ -9,6 +9,7 @@ TEST(FormatText, FillsPlaceholdersAndBearsWrongFormats) {
     EXPECT_EQ(formatText("%s has %d%%", "Ann", 50), "Ann has 50%");
     EXPECT_EQ(formatText("%10ld|%-4d|%.2f|%.0f", 42L, 7, 1.005, 2.6), "        42|7   |1.00|3");
     EXPECT_EQ(formatText("%.0d", 0), "");
+    EXPECT_EQ(formatText("%'d %'d %'d", 999, -1'000, 1'234'567), "999 -1,000 1,234,567");
     EXPECT_EQ(formatText("%d and %s", 1), "1 and ") << "a missing value reads as nothing";
     EXPECT_EQ(formatText("plain", 1, "two"), "plain") << "surplus values are left out";
     EXPECT_EQ(formatText("%d %s", "12ab", 34), "12 34") << "kinds are converted";

@@ -1,20 +1,30 @@
 #include <gtest/gtest.h>
 
 #include <limits>
+#include <map>
+#include <regex>
 
 #include "engine/base/Shared.h"
 #include "engine/service/Files.h"
 #include "game/GameplayerOne/GamePlayerBuildingOne.h"
 #include "game/GameplayerOne/GamePlayerShipOne.h"
+#include "game/GameplayerOne/GamePlayerTaskOne.h"
 #include "game/GameplayerOne/GamePlayerTechnologyOne.h"
 #include "game/GameplayerOne/Thing.h"
+#include "game/Gameplayerinfo/GamePlayerArena.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
+#include "game/Gameplayerinfo/TaskProgress.h"
+#include "game/UI/Campaign/Islands.h"
 #include "game/core/GameBaseTextLoader.h"
+#include "game/core/GameQenHelper.h"
+#include "game/core/Languages.h"
 #include "game/rules/Alliance.h"
 #include "game/rules/Needs.h"
+#include "game/rules/Prices.h"
 #include "game/rules/Repairs.h"
 #include "game/rules/Rewards.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 #include "tests/support/SamplePlayer.h"
 
 namespace {
@@ -33,7 +43,88 @@ protected:
     static GamePlayerInfo& player() { return *GamePlayerInfo::sharedGamePlayerInfo(); }
 };
 
+// Whether a text has a number, in figures or in words.
+bool tells(const std::string& text, int number) {
+    static const std::map<int, std::string> kWords = {
+        {1, "one|一"}, {2, "two|两|兩"}, {3, "three|三"},      {5, "five|五"},
+        {6, "six|六"}, {10, "ten|十"},   {15, "fifteen|十五"}, {500'000, "50万|50萬"}};
+    const auto words = kWords.find(number);
+    if (words != kWords.end() && std::regex_search(text, std::regex(words->second))) return true;
+    const std::string figures = std::regex_replace(text, std::regex("([0-9]),([0-9])"), "$1$2");
+    return std::regex_search(figures, std::regex(formatText("(^|[^0-9])%d([^0-9]|$)", number)));
+}
+
 }  // namespace
+
+// Those that are not filled in where they are shown.
+TEST_F(RulesTest, TextsTellTheirNumbers) {
+    constexpr int kBytes = 3;  // of a Chinese character
+    const int fewest = GameQenHelper::kFewestNameBytes, most = GameQenHelper::kMostNameBytes;
+    const struct {
+        const char* key;
+        std::vector<int> numbers, inChinese;
+    } cases[] = {
+        {"alliance_list_scene_input_name", {alliance::kMostLetters}, {alliance::kLongestName / kBytes}},
+        {"alliance_name_too_long", {alliance::kMostLetters, alliance::kLongestName / kBytes}, {}},
+        {"allianceGrowDes", {alliance::kGiftsADay}, {}},
+        {"donateRequestTip1", {alliance::kGiftsADay}, {}},
+        {"donateRequestTip2", {alliance::pointsOfGift(0), alliance::pointsOfGift(1)}, {}},
+        {"netretcode_E2", {price::kFoundAlliance}, {}},
+        {"netretcode_E5", {GamePlayerUnionInfo::kApplications}, {}},
+        {"role_name_length", {fewest, GameQenHelper::kLongestName}, {fewest / kBytes, most / kBytes}},
+        {"netretcode_B5", {fewest, GameQenHelper::kLongestName, fewest / kBytes, most / kBytes}, {}},
+        {"login_account_length_invalid", {}, {fewest / kBytes}},
+        {"arena_notice_title1", {GamePlayerArena::kRest / 60, GamePlayerArena::fightsADay(0)}, {}},
+        {"command_scene_info_9", {price::finishNow(60) - price::finishNow(0)}, {}},
+        {"guide_tip_10", {kIslands}, {}},
+        {"sample_prop_des_501", {kProductionBoost}, {}},
+        {"sample_prop_des_506", {kBattleBoost}, {}},
+        {"sample_prop_des_507", {kBattleBoost}, {}},
+        {"sample_prop_des_508", {kSailingBoost}, {}},
+        {"sample_prop_des_510", {kBattleBoost}, {}},
+        {"sample_prop_des_511", {kBattleBoost}, {}},
+        {"sample_prop_des_512", {kBattleBoost}, {}},
+        {"sample_prop_des_513", {kBattleBoost}, {}},
+    };
+    for (const Language& language : kLanguages) {
+        GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList(language.textSet);
+        const bool isChinese = std::string_view(language.name) != "en";
+        for (const auto& [key, numbers, inChinese] : cases) {
+            const std::string text = gameText(key);
+            for (int number : numbers) EXPECT_TRUE(tells(text, number)) << number << ": " << text;
+            if (!isChinese) continue;
+            for (int number : inChinese) EXPECT_TRUE(tells(text, number)) << number << ": " << text;
+        }
+    }
+    for (int place = PortUnlockLevelTable.first(); place <= PortUnlockLevelTable.last(); ++place) {
+        const int level = PortUnlockLevelTable[place];
+        EXPECT_TRUE(level == 1 || !gameText(formatText("command_finish_tip_%d", level)).empty()) << level;
+    }
+}
+
+TEST_F(RulesTest, TasksTellTheirGoals) {
+    constexpr int kRanks = 5, kDailyTasks = 35;
+    const std::vector<std::string> ranks = splitText(gameText("rankName"), ",");
+    int told = 0;
+    for (int line : GamePlayerTaskInfo::kLines) {
+        if (line == 1 || line == 3) continue;  // the server alone has their goals
+        GamePlayerTaskOne task;
+        int& step = player().playerTaskInfo.line(line)->step;
+        for (step = 0; task.getOneTaskInfobyTaskType(line), task.id != 0; ++step, ++told) {
+            const int goal = taskGoal(player(), line);
+            if (goal == 1) continue;  // goes without saying
+            EXPECT_TRUE(line == kRanks ? task.description.find(ranks[goal - 1]) != std::string::npos
+                                       : tells(task.name + ' ' + task.description, goal))
+                << goal << ": " << task.description;
+        }
+    }
+    EXPECT_GT(told, 500);
+    for (int number = 0; number < kDailyTasks; ++number) {
+        const int row = TaskLib.dailyRow(number), goal = TaskLib.number(row, TaskLib.goal);
+        const std::string text = gameText(TaskLib.text(row, TaskLib.descriptionKey));
+        EXPECT_TRUE(tells(text, goal)) << goal << ": " << text;
+    }
+}
 
 TEST_F(RulesTest, TheFirstShortNeedIsTheReason) {
     player().playerResourcesInfo.amounts = {612'000, 10, 10, 10, 1'030'000, 0};

@@ -118,6 +118,8 @@ TEST_F(CommanderTest, ASkillTellsItsLevel) {
 TEST_F(CommanderTest, OneMedalADay) {
     player.playerCommanderInfo.popularityBought = false;
     auto honours = stage.add(loadLayout<HonoursLayer>("HonoursLayer.ccbi", stage.scene()));
+    for (const char* offer : {"1,000 gold for +20 reputation", "90 crystals for +1,000 reputation"})
+        EXPECT_TRUE(nodeWithWords(*honours, offer)) << offer;
     stage.tapOn(honours->childByTag<HonoursPiece>(903), "HonoursButton");
     auto* question = honours->childByTag<SelectLayer>(7000);
     ASSERT_TRUE(question);

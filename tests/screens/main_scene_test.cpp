@@ -877,7 +877,8 @@ TEST_F(MainSceneTest, ABuildingOpensForThoseWhoMayEnter) {
         player.playerCommanderInfo.level = visit.level;
         player.setPlayerVipLevel(visit.vip);
         game->portMap()->getBuildInfo(visit.building);
-        EXPECT_EQ(stripText(), visit.told ? gameText(visit.told) : kNothing) << visit.building;
+        EXPECT_EQ(stripText(), visit.told ? gameText(visit.told, visit.level + 1) : kNothing)
+            << visit.building;
         EXPECT_EQ(child(kLockTagSwitch) != nullptr, !visit.told) << "its screen opens";
         stage.step(2.1f);
         if (Node* screen = game->screenInFront()) game->leaveScreen(screen);

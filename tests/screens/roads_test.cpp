@@ -33,6 +33,7 @@
 #include "game/net/GameSysChatLogic.h"
 #include "game/net/GameSysLoginInfo.h"
 #include "game/net/transport/GameShortSocket.h"
+#include "game/rules/Rewards.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
@@ -122,7 +123,7 @@ TEST_F(Roads, TwoPlayersTakeTurns) {
     tap("confirm");
     code->setText(first);
     tap("ok");
-    EXPECT_TRUE(shows(gameText("invitation_sucess")));
+    EXPECT_TRUE(shows(gameText("invitation_sucess", kBindingReward)));
     tap("confirm");
     EXPECT_EQ(player().playerResourcesInfo.getdiamondNumber(), 320);
     const Size window = Director::sharedDirector()->windowSize();

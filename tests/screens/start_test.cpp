@@ -27,6 +27,7 @@
 #include "game/core/GameLockNotifyPool.h"
 #include "game/core/GameQenHelper.h"
 #include "game/launch/GameCCBIConfig.h"
+#include "game/rules/Rewards.h"
 #include "tests/support/Notices.h"
 #include "tests/support/SentMessages.h"
 
@@ -623,7 +624,7 @@ TEST_F(StartTest, AnAcceptedCodeBringsTheSettingsBack) {
     game->childByTag<SetInvitation>(kTagInviterScreen)->replyArrived(ServerReply({{"_Net_TransType", "14"}}));
     EXPECT_FALSE(game->getChildByTag(kTagInviterScreen));
     EXPECT_TRUE(menu->isVisible());
-    EXPECT_EQ(notice(game), gameText("invitation_sucess"));
+    EXPECT_EQ(notice(game), gameText("invitation_sucess", kBindingReward));
 }
 
 TEST_F(StartTest, ARefreshedMenuSpeaksTheNewLanguage) {

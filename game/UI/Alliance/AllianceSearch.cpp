@@ -4,6 +4,7 @@
 
 #include "game/UI/Shared/Screen.h"
 #include "game/core/GameQenHelper.h"
+#include "game/rules/Alliance.h"
 #include "game/rules/Prices.h"
 
 namespace {
@@ -11,10 +12,9 @@ namespace {
 constexpr int kTagName = 100, kTagFound = 1001;
 
 Ref<EditBox> addNameBox(Node& page, const Node& place, ControlButton* button) {
-    constexpr int kLongestName = 10;
     Ref<EditBox> box = EditBox::create(place.size(), "ccbResources/empty.png");
     box->setFontColor({255, 255, 255});
-    box->setMaxLength(kLongestName);
+    box->setMaxLength(alliance::kMostLetters);
     box->setSensitive(true);
     box->setPosition(place.position());
     box->addCompanion(button);

@@ -9,6 +9,7 @@
 #include "game/UI/Shared/Screen.h"
 #include "game/rules/Prices.h"
 #include "game/rules/Raises.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"
 
@@ -68,7 +69,8 @@ void RankBar::bind(LayoutBinder& layout) {
 
 void RankBar::RefreshRankBar() {
     const int rank = commander().rank;
-    _face.show({rankName(rank), "", formatText("jun_xian_%d.png", rank)}, gameText("rankInfo", 50 * rank));
+    _face.show({rankName(rank), "", formatText("jun_xian_%d.png", rank)},
+               gameText("rankInfo", loginReputation(rank)));
     const bool isHighest = rank >= highestRank();
     _face.button->setVisible(!isHighest);
     if (isHighest) return;

@@ -54,9 +54,11 @@ void HonoursPiece::bind(LayoutBinder& layout) {
 
 void HonoursPiece::RefreshPiece() {
     if (kind < 1 || kind > kMedals) return;
+    const price::Popularity& offer = price::kPopularity[kind - 1];
     _face.show({gameText(formatText("reputation_scene_medal_info_%d", 2 * kind + 1)), "",
                 formatText("item_xunzhang_%02d.png", kind + 6)},
-               gameText(formatText("reputation_scene_medal_info_%d", 2 * kind + 2)));
+               gameText(formatText("reputation_scene_medal_info_%d", 2 * kind + 2),
+                        offer.crystals > 0 ? offer.crystals : offer.money, offer.gain));
 }
 
 void HonoursPiece::RefreshButtonState(bool canBuy) {

@@ -7,6 +7,7 @@
 #include "game/UI/Shared/TextColors.h"
 #include "game/core/GameQenHelper.h"
 #include "game/rules/Raises.h"
+#include "game/rules/Rewards.h"
 #include "game/tables/ItemIds.h"
 #include "game/tables/Levels.h"
 
@@ -56,13 +57,13 @@ void InformationLayer::RefreshLayer() {
 std::vector<InformationLayer::Line> InformationLayer::rank() const {
     const int now = commander().rank;
     std::vector<Line> lines = {{gameText("player_rank_tip_1", rankName(now))},
-                               {gameText("rankInfo", 50 * now)}};
+                               {gameText("rankInfo", loginReputation(now))}};
     if (now >= highestRank()) return lines;
     const int level = commander().nextRankLevel(), money = RankUpCostTable[now];
     const std::string price = GameQenHelper::getUINumber(money);
     const std::vector<Line> next = {
         {gameText("player_rank_tip_3", rankName(now + 1))},
-        {gameText("player_rank_tip_4", 50 * (now + 1))},
+        {gameText("player_rank_tip_4", loginReputation(now + 1))},
         {gameText("player_rank_tip_5")},
         {gameText("player_rank_tip_6", level), commander().level < level},
         {gameText("tip_moneyRequire", price), player().playerResourcesInfo.getmoneyNumber() < money}};

@@ -334,7 +334,7 @@ void MainMap::getBuildInfo(int number) {
 bool MainMap::letsIn(int level, std::string_view refusalKey) const {
     if (isAdmitted(player(), level)) return true;
     NotificationCentre::sharedNotificationCentre()->postNotification(notification::mainPromptNow,
-                                                                     gameText(refusalKey));
+                                                                     gameText(refusalKey, level));
     return false;
 }
 

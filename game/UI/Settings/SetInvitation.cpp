@@ -1,6 +1,7 @@
 #include "game/UI/Settings/SetInvitation.h"
 
 #include "game/UI/Shared/Screen.h"
+#include "game/rules/Rewards.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ void SetInvitation::onNodeLoaded() {
 
     _code = EditBox::create({380, 50}, "Email_bg1.png");
     _code->setFont("Helvetica", 20);
-    _code->setPlaceholder(gameText("invitation_notice1"));
+    _code->setPlaceholder(gameText("invitation_notice1", kCodeLength));
     _code->setMaxLength(kCodeLength);
     _code->setInputMode(EditBox::InputMode::PhoneNumber);
     _code->setSensitive(true);
@@ -38,7 +39,8 @@ void SetInvitation::InviterRefresh() {
     const bool bound = player.m_bInviterBound;
     const std::string text =
         HelperX::getReplaceAllStr(gameText("invitation_node1", player.m_strPlayerID), "|", "\n");
-    _notice1->setText(text + "\n\n\n" + gameText(bound ? "invetid_filled" : "invitation_node2"));
+    _notice1->setText(text + "\n\n\n" +
+                      gameText(bound ? "invetid_filled" : "invitation_node2", kBindingReward));
     showWhen(!bound, {_inviter, _codePlace, _bindButton});
     setInputBoxVisible(!bound);
 }
@@ -79,7 +81,7 @@ void SetInvitation::CloseButton(Node*, int) {
 void SetInvitation::replyArrived(const ServerReply& reply) {
     if (reply.id != "14") return;
     Node* gameScene = parent();
-    showNotice(gameScene, gameText("invitation_sucess"), kNoticeSettings);
+    showNotice(gameScene, gameText("invitation_sucess", kBindingReward), kNoticeSettings);
     returnToSettings(gameScene);
     removeFromParent();
 }

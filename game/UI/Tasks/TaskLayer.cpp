@@ -117,7 +117,8 @@ void TaskLayer::RefreshDailyTaskList() {
     HelperX::gameCCLog("日常任务完成数%d，重置任务次数%d", done, resets);
     _daily->makeRoom(kHead + kRow * GamePlayerTaskInfo::kDailyTasksADay, RowList::Shows::SamePlace);
     float fromTop = kHead;
-    addHead(*_daily, gameText("dailyTask", done), fromTop, kTagDailyHead);
+    addHead(*_daily, gameText("dailyTask", done, GamePlayerTaskInfo::kDailyTasksADay), fromTop,
+            kTagDailyHead);
     for (int type = GamePlayerTaskInfo::kFirstDailyType; type <= GamePlayerTaskInfo::kLastDailyType; ++type)
         addTask(*_daily, type, fromTop += kRow, kTagDailyRow + type);
     setText(_resets, "dailyTaskResetCount", resets);

@@ -278,6 +278,13 @@ TEST_F(Roads, ADoubleTapBuysOnce) {
     buy();
     settle();
     EXPECT_EQ(crystals(), before - 2 * price);
+
+    // On a slow line the time of a double tap is over when the answer comes.
+    server.stop();
+    server.start({"--delay", "500"});
+    buy();
+    buy();
+    EXPECT_EQ(crystals(), before - 4 * price);
 }
 
 TEST_F(Roads, HastyFingersOpenOnePageAtATime) {

@@ -30,14 +30,14 @@ void keep(Island& island, const std::vector<Letter>& letters) {
 
 std::string newId() { return std::to_string(100'000'000 + randombytes_uniform(2'000'000'000)); }
 
-std::vector<Letter> listOf(const Island& island, int kind) {
+std::vector<Letter> listOf(const Island& island, int list) {
     std::vector<Letter> letters = lettersOf(island);
-    std::erase_if(letters, [&](const Letter& letter) { return letter.kind != kind; });
+    std::erase_if(letters, [&](const Letter& letter) { return letter.list() != list; });
     return letters;
 }
 
-int unread(const Island& island, int kind) {
-    const std::vector<Letter> letters = listOf(island, kind);
+int unread(const Island& island, int list) {
+    const std::vector<Letter> letters = listOf(island, list);
     return std::count_if(letters.begin(), letters.end(), [](const Letter& letter) { return !letter.isRead; });
 }
 
@@ -97,11 +97,11 @@ Answer write(Request& request) {
     return {};
 }
 
-// "0" stands for all of the kind.
+// "0" stands for all of the list.
 Answer remove(Request& request) {
     std::vector<Letter> letters = lettersOf(request.island);
     std::erase_if(letters, [&](const Letter& letter) {
-        return letter.kind == request.number(1) && (request.text(2) == "0" || request.text(2) == letter.id);
+        return letter.list() == request.number(1) && (request.text(2) == "0" || request.text(2) == letter.id);
     });
     keep(request.island, letters);
     return {};
@@ -129,16 +129,18 @@ std::vector<Letter> lettersOf(const Island& island) {
 
 void post(Realm& realm, Island& island, Letter::Kind kind, std::string_view from, std::string_view title,
           std::string_view text) {
-    constexpr int kMost = 100;  // of a kind; the oldest one goes
+    constexpr int kMost = 100;  // of a list; the oldest one goes
     // A reply has room for a page of titles, and for a text with what stands before it.
     constexpr std::size_t kLongestTitle = 200, kLongestText = NetMsgHead::longestBody - 2 * kLongestTitle;
     if (kind == Letter::Received && hasBlocked(island, from)) return;
     std::vector<Letter> letters = lettersOf(island);
-    int ofKind = 1;
-    std::erase_if(letters, [&](const Letter& letter) { return letter.kind == kind && ++ofKind > kMost; });
     letters.insert(letters.begin(),
                    {newId(), kind, plain(cutUtf8(title, kLongestTitle), "|*\n"), plain(from, "|*\n"),
                     kind == Letter::Sent, realm.now, plain(cutUtf8(text, kLongestText), "|")});
+    int inList = 0;
+    std::erase_if(letters, [&, list = letters.front().list()](const Letter& letter) {
+        return letter.list() == list && ++inList > kMost;
+    });
     keep(island, letters);
     realm.islands.save(island);
     if (kind != Letter::Sent) realm.pushes.push_back({island.id, "94", ""});

@@ -9,7 +9,10 @@ struct Island;
 
 // One letter or report in somebody's mail box.
 struct Letter {
-    enum Kind { Received = 1, Battle, Sent, Arena = 5 };  // the lists of a mail box, as clients number them
+    // The lists of a mail box, as clients number them. What comes from nobody who could be answered stands among
+    // the received ones.
+    enum Kind { Received = 1, Battle, Sent, Arena = 5, FromNobody = 9 };
+    int list() const { return kind == FromNobody ? Received : kind; }
 
     std::string id;  // its readers may share it in the chat: who knows it may read a report
     int kind = Received;

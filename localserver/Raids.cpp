@@ -193,7 +193,7 @@ void tellWhy(Realm& realm, std::string_view attacker, const GamePlayerFleet& fle
                    fleet.iEndPOS_X, fleet.iEndPOS_Y);
     const std::string_view home =
         said({"我们的舰队正在返航。", "我們的艦隊正在返航。", " Our fleet is on its way home."});
-    post(realm, *realm.islands.byId(attacker), Letter::Received, said({"参谋部", "參謀部", "your staff"}),
+    post(realm, *realm.islands.byId(attacker), Letter::FromNobody, said({"参谋部", "參謀部", "your staff"}),
          title, formatText(said(why), whom) + std::string(home));
 }
 
@@ -290,9 +290,10 @@ const Island* ownerOf(Realm& realm, std::string_view place) {
     return holder ? holder->island : realm.islands.find(&Island::place, place);
 }
 
-// Whoever has moved to that place since has nothing to fear.
+// Whoever has moved to that place since has nothing to fear. In older folders some fleets name nobody.
 bool isSentTo(const GamePlayerFleet& fleet, const Island& island) {
-    return island.place == targetOf(fleet) && island.name == fleet.get_strDesc();
+    const std::string name = fleet.get_strDesc();
+    return island.place == targetOf(fleet) && (name.empty() || name == island.name);
 }
 
 using Fight = void (*)(Realm& realm, const Attack& attack, GamePlayerInfo& defender);

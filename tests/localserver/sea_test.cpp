@@ -348,6 +348,19 @@ TEST_F(Sea, AFleetAttacksNobodyButWhomItWasSentTo) {
     EXPECT_EQ(ann.ask("F2", {"1", "1"}).body[0], '1') << "a letter tells why";
 }
 
+// As neighbours sent them once.
+TEST_F(Sea, AFleetThatNamesNobodyAttacksWhoLivesThere) {
+    server.stop();
+    server.start({"--speed", "1"});
+    ann.send(bob.place(), {5});
+    ann.look();
+    ann.fleets.fleets()[0].set_strDesc("");
+    ann.changeFile(server, "fleets", PlayerRecordWriter(ann.record, true).fleets(ann.fleets));
+    EXPECT_EQ(bob.ask("24").body, "0|0|1");
+    EXPECT_EQ(ann.ask("82", {ann.fleets.fleets()[0].get_FleetID(), "1"}).body[0], '0');
+    EXPECT_EQ(bob.reports().size(), 1u);
+}
+
 // Whatever three players do to each other, no ship and no honour is lost or made.
 TEST_F(Sea, NothingIsLostInTheHeatOfBattle) {
     Player* const players[] = {&ann, &bob, &cleo};

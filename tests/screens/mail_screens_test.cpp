@@ -85,6 +85,29 @@ TEST_F(MailScreensTest, FromItsTitleTheTextIsOneTapAway) {
     EXPECT_TRUE(dynamic_cast<InputLine*>(EditBox::edited()));
 }
 
+// Some of the letters that come are the game's own.
+TEST_F(MailScreensTest, OnlyWhoeverHasWrittenCanBeAnswered) {
+    const struct {
+        MailLine::Kind kind;
+        char type;
+        bool isAnswerable;
+    } kCases[] = {
+        {MailLine::Received, '1', true}, {MailLine::Received, '9', false}, {MailLine::Sent, '3', false}};
+    for (const auto& one : kCases) {
+        SCOPED_TRACE(one.type);
+        free();
+        auto reader = stage.add(loadLayout<ReadEmailLayer>("ReadEmailLayer.ccbi", stage.scene()));
+        reader->read(one.kind, "42");
+        EXPECT_FALSE(Control::byTapName(*reader, "WriteEmailButton")) << "to whom, it doesn't know yet";
+        ASSERT_EQ(answer(one.type + std::string("|No battle|your staff|1800000000|Nobody was there.")), "00");
+        reader->replyArrived(ServerReply(heard.back().second.dict()));
+        EXPECT_EQ(Control::byTapName(*reader, "WriteEmailButton") != nullptr, one.isAnswerable);
+        const float middle = Director::sharedDirector()->windowSize().width / 2;
+        EXPECT_EQ(centreOf(Control::byTapName(*reader, "ClearEmailButton")).x == middle, !one.isAnswerable);
+        reader->removeFromParent();
+    }
+}
+
 TEST_F(MailScreensTest, ActivitiesGoByTheServersClock) {
     const struct {
         int from, until;

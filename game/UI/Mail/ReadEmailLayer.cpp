@@ -29,13 +29,13 @@ void ReadEmailLayer::onNodeLoaded() {
 void ReadEmailLayer::read(int kind, const std::string& id) {
     _kind = kind;
     _id = id;
-    if (kind == MailLine::Sent) {
-        _answer->setVisible(false);
-        _delete->setPosition(size().width / 2, _delete->position().y);
-    }
+    _answer->setVisible(false);  // until the letter tells who wrote it
+    if (kind == MailLine::Sent) centreDelete();
     setText(_partyCaption, kind == MailLine::Sent ? "email_receiver" : "email_sender");
     askForLetter(0);
 }
+
+void ReadEmailLayer::centreDelete() { _delete->setPosition(size().width / 2, _delete->position().y); }
 
 void ReadEmailLayer::askForLetter(float) {
     askOnceFree<&ReadEmailLayer::askForLetter>(*this, facade().MailTopF3(_id, _kind));
@@ -53,8 +53,11 @@ void ReadEmailLayer::replyArrived(const ServerReply& reply) {
 
 void ReadEmailLayer::RefreshEmail(const std::string& letter) {
     enum { Type, Title, Party, Time, Text, Fields };
+    constexpr char kFromNobody = '9';
     const std::vector<std::string> fields = splitText(letter, "|");
     if (fields.size() < Fields || !isOneOf(fields[Type].substr(0, 1), {"1", "9", "3"})) return;
+    _answer->setVisible(_kind == MailLine::Received && fields[Type].front() != kFromNobody);
+    if (!_answer->isVisible()) centreDelete();
     _party->setText(fields[Party]);
     _title->setText(fields[Title]);
     _time->setText(mailTime(readLong(fields[Time])));

@@ -7,7 +7,7 @@
 #include "game/UI/Shared/ReplyListener.h"
 #include "game/UI/Shared/TextPage.h"
 
-// Shows a letter, over the mail box. One that has come can be answered.
+// Shows a letter, over the mail box. One that somebody has written to the player can be answered.
 class ReadEmailLayer : public GameBaseUINode, public ReplyListener {
 public:
     void bind(LayoutBinder& layout) override;
@@ -24,6 +24,7 @@ public:
 
 private:
     void askForLetter(float elapsed);
+    void centreDelete();
 
     int _kind = 1;
     std::string _id;

@@ -16,13 +16,14 @@ namespace {
 
 constexpr std::string_view kDataVersion = "113";
 
-// Never longer than its head can tell: the rest would be taken for another message.
-std::string messageOf(std::string_view id, std::string_view body, std::string_view code = "00") {
+// Never longer than its head can tell: the rest would be taken for another message. Clients take the day that the
+// head tells for the server's.
+std::string messageOf(long long now, std::string_view id, std::string_view body, std::string_view code) {
     if (body.size() > NetMsgHead::longestBody) {
         log::error("message %s has %d bytes", id, body.size());
-        return messageOf(id, "", refusal::kNotNow);
+        return messageOf(now, id, "", refusal::kNotNow);
     }
-    return formatText("%s%04d%s%s%s", kDataVersion, body.size(), GameQenHelper::GetDateTime1(), id, code) +
+    return formatText("%s%04d%s%s%s", kDataVersion, body.size(), GameQenHelper::GetDateTime1(now), id, code) +
            std::string(body);
 }
 
@@ -55,7 +56,10 @@ Answer answerPlayer(Realm& realm, std::string_view id, std::vector<std::string> 
     Island* island = realm.islands.byId(fields.front());
     if (!island) return {"", refusal::kWrongAccount};
     const RequestRow* row = requestRow(id);
-    if (!row) return {};
+    if (!row) {
+        log::error("request %s has no row here: it is refused", id);
+        return {"", refusal::kNotNow};
+    }
     GamePlayerInfo* player = realm.enter(*island);
     if (!player) return {"", refusal::kUnreadable};
     if (id != "20") player->CleanMsgBuffer();  // who plays has seen what ended
@@ -75,7 +79,7 @@ GameServer::GameServer(const Options& options)
       _talk(
           _realm,
           [this](int connection, std::string_view id, std::string_view body, std::string_view code) {
-              _sockets->send(connection, messageOf(id, body, code));
+              _sockets->send(connection, messageOf(_realm.now, id, body, code));
           },
           [this](int connection) { _sockets->close(connection); }) {
     setDataVersion(kDataVersion);
@@ -125,11 +129,12 @@ std::string GameServer::answer(const std::string& message) {
     const NetMsgHead head(message);
     std::vector<std::string> fields = splitText(message.substr(NetMsgHead::size, head.bodyLength), "|");
     const bool isSigned = head.id != "01" && head.id != "02";
-    if (isSigned && !GameQenHelper::checkMd5Str(message)) return messageOf(head.id, "", refusal::kUnreadable);
+    if (isSigned && !GameQenHelper::checkMd5Str(message))
+        return messageOf(_realm.now, head.id, "", refusal::kUnreadable);
     const DoorRow* door = find(doorRequests(), head.id);
     Answer answer = door ? door->answer(_realm, fields) : answerPlayer(_realm, head.id, std::move(fields));
     if (!_realm.keep()) answer = {"", refusal::kNotSaved};
-    return messageOf(head.id, answer.body, answer.code);
+    return messageOf(_realm.now, head.id, answer.body, answer.code);
 }
 
 // One reply for each connection, with the faults that were asked for.

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-// How often each player may do something: so many times within so many seconds.
+// How often each player may do something: so many times within so many seconds. "" stands for all together.
 class Pace {
 public:
     Pace(std::size_t times, int seconds) : _times(times), _seconds(seconds) {}

@@ -55,7 +55,9 @@ public:
     std::set<std::string> applicants;  // for whom an answer of his neighbours is due: see expectAnswers()
     long long now = 0;                 // the moment that is being played, epoch seconds
     Pace letterPace{20, 600};
-    Pace passwordPace{10, 60};        // each takes so long that others would notice many
+    // A password takes so long that others would notice many, right ones too. At every account one is heard now and
+    // then, whatever goes on at others; hastier ones share a pace.
+    Pace passwordPace{1, 30}, hastyPasswordPace{5, 60};
     std::map<int, Ranking> rankings;  // by list: see Rankings.cpp
 
     int duration(long long seconds) const;

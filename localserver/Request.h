@@ -46,7 +46,7 @@ struct Page {
     const std::size_t first, end;
 };
 
-// Requests are rows: id, handler. An id without a row is answered with an empty body.
+// Requests are rows: id, handler. An id without a row is refused.
 struct RequestRow {
     std::string_view id;
     Answer (*answer)(Request& request);

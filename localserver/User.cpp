@@ -30,10 +30,14 @@ std::string hashOf(const std::string& password) {
     return failed ? "" : hash;
 }
 
+bool hearsPassword(Realm& realm, const Island& island) {
+    return realm.passwordPace.allows(island.id, realm.now) || realm.hastyPasswordPace.allows("", realm.now);
+}
+
 // "00" when the password is the account's.
 const char* checkPassword(Realm& realm, const Island* island, const std::string& password) {
     if (!island) return refusal::kWrongAccount;
-    if (!realm.passwordPace.allows(island->id, realm.now)) return refusal::kTooMany;
+    if (!hearsPassword(realm, *island)) return refusal::kTooMany;
     const bool isRight =
         crypto_pwhash_str_verify(island->password.c_str(), password.data(), password.size()) == 0;
     return isRight ? "00" : refusal::kWrongAccount;
@@ -72,7 +76,7 @@ Answer bindAccount(Realm& realm, const Fields& fields) {
     if (realm.islands.find(&Island::account, name)) return {"", refusal::kNameTaken};
     GamePlayerInfo* player = realm.enter(*island);
     if (island->name.empty() || !player) return {"", refusal::kNoRole};
-    if (!realm.passwordPace.allows(island->id, realm.now)) return {"", refusal::kTooMany};
+    if (!hearsPassword(realm, *island)) return {"", refusal::kTooMany};
     if (island->account.empty()) player->playerResourcesInfo.addDiamond(kBindingReward);
     island->account = name;
     island->password = hashOf(field(fields, 2));
@@ -166,6 +170,9 @@ Answer bindInviter(Request& request) {
 
 Answer playerRecord(Request& request) { return {request.write().record()}; }
 
+// Clients show now and then that they are still there.
+Answer stayHere(Request&) { return {}; }
+
 // The first task is to see it through; who skips it has done that too.
 Answer guideStep(Request& request) {
     constexpr int kOver = 99;
@@ -180,8 +187,8 @@ constexpr DoorRow kDoors[] = {
 };
 
 constexpr RequestRow kRequests[] = {
-    {"14", bindInviter}, {"20", playerLogin},  {"21", createRole},   {"22", playerRecord},
-    {"25", guideStep},   {"34", playerRecord}, {"36", playerRecord},
+    {"14", bindInviter}, {"20", playerLogin}, {"21", createRole},   {"22", playerRecord},
+    {"25", guideStep},   {"27", stayHere},    {"34", playerRecord}, {"36", playerRecord},
 };
 
 }  // namespace

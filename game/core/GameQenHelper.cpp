@@ -1,6 +1,5 @@
 #include "game/core/GameQenHelper.h"
 
-#include "engine/base/Clock.h"
 #include "game/core/BuildSettings.h"
 #include "game/core/GameBaseTextLoader.h"
 #include "game/core/Md5.h"
@@ -79,8 +78,8 @@ bool GameQenHelper::checkMd5Str(std::string_view message) {
     return rest.substr(length) == signature(head.dateTime, rest.substr(0, length));
 }
 
-std::string GameQenHelper::GetDateTime1() {
-    std::tm now = clock::localTime(clock::now());
+std::string GameQenHelper::GetDateTime1(long long epochSeconds) {
+    std::tm now = clock::localTime(epochSeconds);
     return formatText("%04d%02d%02d%02d%02d%02d", now.tm_year + 1900, now.tm_mon + 1, now.tm_mday,
                       now.tm_hour, now.tm_min, now.tm_sec);
 }

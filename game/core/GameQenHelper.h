@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Dict.h"
 #include "engine/base/Shared.h"
 
@@ -21,7 +22,7 @@ public:
     static std::string signature(std::string_view dateTime, std::string_view body);
     static bool checkMd5Str(std::string_view message);
     // Local time as in a message's head: 14 digits.
-    static std::string GetDateTime1();
+    static std::string GetDateTime1(long long epochSeconds = clock::now());
     // Keys and values in their order, the separator between all of them.
     static std::string getDicStr(const Dict& dictionary, std::string_view separator);
 

@@ -60,6 +60,17 @@ protected:
         ASSERT_EQ(model.initWithNetString(parts[0]), 0);
     }
 
+    // It keeps half as many connections.
+    void startWithFewFiles() {
+        server.stop();
+        rlimit files{};
+        ::getrlimit(RLIMIT_NOFILE, &files);
+        const rlimit few{100, files.rlim_max};
+        ::setrlimit(RLIMIT_NOFILE, &few);
+        server.start();
+        ::setrlimit(RLIMIT_NOFILE, &files);
+    }
+
     LocalServer server{{"--speed", "100000"}};
     GamePlayerInfo& model = *GamePlayerInfo::sharedGamePlayerInfo();
     std::string player;
@@ -90,6 +101,19 @@ TEST_F(LocalServerTest, EveryAccountHasItsOwnIslandAndKeepsIt) {
     EXPECT_EQ(ask("22", {"9999999999", "1"}).code, "A3");
 }
 
+// Clients take the day from the head of each message.
+TEST_F(LocalServerTest, MessagesTellTheDayThatItHasThere) {
+    constexpr long long kDay = 86'400;
+    server.stop();
+    server.start({"--day", "2"});
+    auto dayThere = [] { return GameQenHelper::GetDateTime1(clock::now() + 2 * kDay).substr(0, 8); };
+    const std::string before = dayThere();
+    BareClient client(server.port());
+    client.send(GameQenHelper::getSendNetMsgLong("101", 1, "10000002"));
+    const std::string told = NetMsgHead(client.receive()).dateTime.substr(0, 8);
+    EXPECT_TRUE(told == before || told == dayThere()) << told;
+}
+
 TEST_F(LocalServerTest, TellsItsPortAndNothingElse) { EXPECT_TRUE(server.hasSaidAll()); }
 
 TEST_F(LocalServerTest, LeavesAFileAloneThatItCannotRead) {
@@ -115,14 +139,20 @@ TEST_F(LocalServerTest, APasswordOpensTheAccountThatItWasBoundTo) {
 }
 
 TEST_F(LocalServerTest, PasswordsAreTriedAFewTimesOnly) {
+    signIn("000000second", "Captain.Two");
+    EXPECT_EQ(ask("12", {"000000second", "second@sea", "secret", "1"}).code, "00");
+    const std::string second = player;
     signIn("000000first", "Captain.One");
     EXPECT_EQ(ask("12", {"000000first", "captain@sea", "secret", "1"}).code, "00");
+    server.stop();  // the next one has heard of no password yet
+    server.start();
     int tries = 0;
-    while (ask("11", {"captain@sea", "guess", "1", "device", ""}).code == "A3") ++tries;
-    EXPECT_EQ(tries, 9);
+    while (tries < 50 && ask("11", {"captain@sea", "guess", "1", "device", ""}).code == "A3") ++tries;
+    EXPECT_LT(tries, 20);
     EXPECT_EQ(ask("13", {"captain@sea", "guess", "another"}).code, "07");
     EXPECT_EQ(ask("12", {"000000first", "captain@port", "secret", "1"}).code, "07");
     EXPECT_EQ(ask("10", {"000000first", "device", "1", "000000"}).body, player) << "his own phone needs none";
+    EXPECT_EQ(ask("11", {"second@sea", "secret", "1", "device", ""}).body, second) << "nobody guesses there";
 }
 
 // --- Connections.
@@ -150,14 +180,7 @@ TEST_F(LocalServerTest, WhoDoesNotSayWhoHeIsHasToGo) {
 
 TEST_F(LocalServerTest, ASilentCrowdLeavesRoomForOthers) {
     signIn("000000first", "Captain.One");
-    server.stop();
-    rlimit files{};
-    ::getrlimit(RLIMIT_NOFILE, &files);
-    const rlimit few{100, files.rlim_max};
-    ::setrlimit(RLIMIT_NOFILE, &few);
-    server.start();
-    ::setrlimit(RLIMIT_NOFILE, &files);
-
+    startWithFewFiles();
     BareClient captain(server.port());
     captain.send(GameQenHelper::getSendNetMsgLong("101", 90, player + "|FFFF|101"));
     EXPECT_EQ(NetMsgHead(captain.receive()).id, "90");
@@ -167,6 +190,21 @@ TEST_F(LocalServerTest, ASilentCrowdLeavesRoomForOthers) {
     EXPECT_EQ(play("30", {"16", "1", "1"}), "00") << "and what he does can be saved";
     EXPECT_TRUE(isSentAway(crowd.front()));
     EXPECT_FALSE(captain.receive().empty()) << "who is known stays";
+}
+
+TEST_F(LocalServerTest, WhoComesToATalkativeCrowdIsHeard) {
+    signIn("000000first", "Captain.One");
+    startWithFewFiles();
+    std::deque<BareClient> crowd;
+    for (const auto& file : std::filesystem::directory_iterator(server.folder())) {
+        if (file.path().extension() != ".player") continue;
+        crowd.emplace_back(server.port());
+        crowd.back().send(
+            GameQenHelper::getSendNetMsgLong("101", 90, file.path().stem().string() + "|FFFF|101"));
+        EXPECT_EQ(NetMsgHead(crowd.back().receive()).id, "90");
+    }
+    EXPECT_GT(crowd.size(), 50u) << "more than it keeps";
+    EXPECT_EQ(play("22", {"1"}), "00");
 }
 
 // --- Work. The server is so fast that a job takes a second.
@@ -266,12 +304,14 @@ TEST_F(LocalServerTest, AFleetTakesAWildIslandAndComesHome) {
     EXPECT_EQ(play("22", {"1"}), "00");
     EXPECT_TRUE(model.playerTaskInfo.line(3)->complete);
 
+    fleet.m_iMetalQuantity = 1'000'000;  // so he says
     const std::string fought = ask("D2", {player, fleet.getQenStringFleetInfo(), "1"}).body;
     const int experience = model.playerCommanderInfo.experience;
     EXPECT_EQ(play("22", {"1"}), "00");
     EXPECT_EQ(readNumber(fought.substr(fought.rfind('@') + 1)),
               model.playerCommanderInfo.experience - experience);
     EXPECT_GT(model.playerCommanderInfo.experience, experience);
+    EXPECT_LT(model.playerResourcesInfo.getmetalNumber(), 1'000'000) << "its holds were empty";
 }
 
 // --- Whatever a client sends, the server lives and its players stay readable.

@@ -160,7 +160,7 @@ protected:
     std::string idThere;
     // It asks for what is not there, or for what the local server does not play.
     static bool isPlayed(const std::string& id) {
-        return !isOneOf(id, {"14", "C7", "EA", "ED", "EH", "F3", "G3", "G4"});
+        return !isOneOf(id, {"14", "C7", "C8", "C9", "CA", "EA", "ED", "EH", "F3", "G3", "G4"});
     }
 
     GamePlayerWorkingInfo& jobs = player.playerWorkingInfo;

@@ -34,7 +34,13 @@ Realm::Realm(std::string folder, int speed, int days)
         if (seen < clock::now() + kYear) _start = std::max(_start, seen);
     }
     now = _start > 0 ? _start : present();  // settle() plays what has happened since
-    if (days > 0) _start = std::min(present() + days * kDay, clock::now() + kYear - kDay);
+    if (days == 0) return;
+    const long long latest = clock::now() + kYear - kDay;
+    _start = present() + days * kDay;
+    if (_start > latest) {
+        log::error("players in %s are almost a year ahead of the clock: fewer days pass", archive.folder());
+        _start = latest;
+    }
 }
 
 int Realm::duration(long long seconds) const {

@@ -5,6 +5,7 @@
 #include "game/rules/Work.h"
 #include "localserver/Battle.h"
 #include "localserver/Deeds.h"
+#include "localserver/Mail.h"
 #include "localserver/Neighbours.h"
 #include "localserver/Progress.h"
 #include "localserver/Request.h"
@@ -81,6 +82,36 @@ TEST_F(RealmTest, ABoostCountsForTheTimeThatIsCaughtUp) {
         gained[isBoosted] = realm.enter(island)->playerResourcesInfo.amounts[0] - before;
     }
     EXPECT_GT(gained[1], 1.3 * gained[0]);
+}
+
+// What lies a year ahead of the clock counts as broken.
+TEST_F(RealmTest, HoweverManyDaysPassInAllPlayersLiveOn) {
+    const std::string id = settle("Captain.Ann", 0).id;
+    ASSERT_TRUE(realm.keep());
+    for (int days : {300, 300, 0}) {
+        Realm next(realm.archive.folder(), 1, days);
+        next.settle();
+        Island& ann = *next.islands.byId(id);
+        EXPECT_EQ(next.enter(ann)->m_lUpdateTime, next.now) << "time passes for her";
+        next.leave(ann);
+        ASSERT_TRUE(next.keep());
+    }
+}
+
+// A fleet that found nobody to fight, say.
+TEST_F(RealmTest, ALetterFromNobodyStandsAmongTheReceivedOnes) {
+    Island& ann = settle("Captain.Ann", 0);
+    auto ask = [&](const char* id, std::vector<std::string> fields) {
+        fields.insert(fields.begin(), ann.id);
+        return answerPlayer(realm, id, std::move(fields)).body;
+    };
+    post(realm, ann, Letter::FromNobody, "your staff", "No battle", "They had moved away.");
+    EXPECT_EQ(ask("24", {}), "1|0|0");
+    const std::string list = ask("F2", {"1", "1"});
+    EXPECT_TRUE(list.starts_with("1*")) << list;
+    EXPECT_TRUE(ask("F3", {lettersOf(ann)[0].id}).starts_with("9|")) << "what tells that it has no answer";
+    ask("F5", {"1", lettersOf(ann)[0].id});
+    EXPECT_TRUE(lettersOf(ann).empty());
 }
 
 TEST_F(RealmTest, HostileNumbersChangeNothing) {

@@ -9,6 +9,7 @@
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
 #include "game/battle/GamePKReplay.h"
 #include "game/tables/Catalogue.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -42,8 +43,9 @@ std::string fighterOf(const GamePlayerInfo& player, const GamePlayerFleet& fleet
         text += stackOf(fleet.getDiverErurIndex(slot), fleet.getDiverErurQuantity(slot));
     for (int shipClass = 1; shipClass <= 4; ++shipClass) {
         const ShipClassLevels levels(player, shipClass);
-        text += formatText("%03d%03d", 5 * levels.lifeTechnology + levels.lifeSkill,
-                           5 * levels.attackTechnology + levels.attackSkill + levels.allianceSkill);
+        text += formatText(
+            "%03d%03d", kTechnologyEffect * levels.lifeTechnology + levels.lifeSkill,
+            kTechnologyEffect * levels.attackTechnology + levels.attackSkill + levels.allianceSkill);
     }
     const ShipClassLevels levels(player, 1);
     for (int rate = 0; rate < 4; ++rate)

@@ -92,8 +92,15 @@ TEST_F(ItemsTest, TheShopLeadsToWhatIsWanted) {
     EXPECT_TRUE(reads(medal));
 }
 
-TEST_F(ItemsTest, TheLastPieceLeavesTheBag) {
+// Whoever uses one after the other taps on the same button.
+TEST_F(ItemsTest, OnlyTheLastPieceLeavesTheBag) {
     auto* screen = open<PropsSceneLayer>("PropsSceneLayer.ccbi");
+    const auto rows = rowsOf(screen, kBag);
+    own({{501, 3}, {2022, 1}});
+    screen->playerChanged(allChanged());
+    EXPECT_EQ(rowsOf(screen, kBag), rows);
+    for (const char* owned : {"3", "1"})
+        EXPECT_TRUE(nodeWithWords(*screen, gameText("propHave") + owned)) << owned;
     own({{2022, 2}});
     screen->playerChanged(allChanged());
     EXPECT_THAT(itemsOf(screen, kBag), ElementsAre(8));

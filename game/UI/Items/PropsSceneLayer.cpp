@@ -67,8 +67,16 @@ void PropsSceneLayer::playerChanged(const ServerReply& reply) {
     RefreshMarketHaveValue();
 }
 
+// As long as the same items are there, their rows stay: a hasty tap on "Use" is meant for the one that it hits.
 void PropsSceneLayer::RefreshBundleHaveValue() {
-    if (page == Bag) fill(RowList::Shows::SamePlace);
+    if (page != Bag) return;
+    const std::vector<Ref<PropsPiece>> rows = _bag->rows<PropsPiece>();
+    const std::vector<Entry> held = entries(_kindOf[Bag - 1] - 1);
+    const bool isSame =
+        std::equal(rows.begin(), rows.end(), held.begin(), held.end(),
+                   [](const PropsPiece* row, const Entry& item) { return row->tag() == item.tag; });
+    if (!isSame) return fill(RowList::Shows::SamePlace);
+    for (const Ref<PropsPiece>& row : rows) row->RefreshValue();
 }
 
 void PropsSceneLayer::RefreshMarketHaveValue() {

@@ -14,7 +14,6 @@ namespace {
 
 enum class Phase { Began, Moved, Ended, Cancelled };
 
-constexpr float kDoubleTap = 0.4f;  // seconds between its taps, at most
 
 struct Event {
     Phase phase;
@@ -86,6 +85,9 @@ struct TouchDispatcher::State {
         float radius = 0, seconds = 0;
     } passedOver;
 
+    bool isPassedOver(Point place) const {
+        return passedOver.seconds > 0 && distance(passedOver.place, place) < passedOver.radius;
+    }
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
     static Ref<Node> takerAt(Point point);
@@ -142,8 +144,10 @@ void TouchDispatcher::passOverIfChanged(const Tap& tap) {
     if (tap.seconds > 0 && !tap.taker.is(State::takerAt(tap.place))) passOverTapsAt(tap.place);
 }
 
-void TouchDispatcher::passOverTapsAt(Point place, float radius) {
-    state_->passedOver = {place, radius, kDoubleTap};
+// What is passed over for longer stays so.
+void TouchDispatcher::passOverTapsAt(Point place, float radius, float seconds) {
+    if (!state_->isPassedOver(place) || state_->passedOver.seconds < seconds)
+        state_->passedOver = {place, radius, seconds};
 }
 
 void TouchDispatcher::passOverSecondTap() {
@@ -278,8 +282,7 @@ void TouchDispatcher::State::land(const Event& event) {
     if (Director::sharedDirector()->isChanging()) return;
     auto guarding = guard;  // it may take itself back
     Choice choice = guarding ? guarding(touch) : nullptr;
-    finger->onlyDrags =
-        passedOver.seconds > 0 && distance(passedOver.place, touch.location) < passedOver.radius;
+    finger->onlyDrags = isPassedOver(touch.location);
     if (finger->onlyDrags)
         choice = [&touch, choice](const Node& node) {
             const TouchRole role = node.touchRole();

@@ -70,7 +70,7 @@ public:
     void passOverIfChanged(const Tap& tap);
     // What stands there has just changed: for a moment a tap is meant for what stood there before, and reaches
     // nobody.
-    void passOverTapsAt(Point place, float radius = kDoubleTapRadius);
+    void passOverTapsAt(Point place, float radius = kDoubleTapRadius, float seconds = kDoubleTap);
     // The same where a finger has just lifted, for a button that means something else from now on.
     void passOverSecondTap();
 
@@ -83,6 +83,7 @@ public:
     static Hearing nobody(const Node&) { return Hearing::EndsTheWay; }
 
 private:
+    static constexpr float kDoubleTap = 0.4f;  // seconds between its taps, at most
     static constexpr float kDoubleTapRadius = 40;
     struct State;
     std::unique_ptr<State> state_;

@@ -75,12 +75,12 @@ void CombatBackground::showResult(std::string_view layout, bool won) {
 
 void CombatBackground::updateShowPKReport(float) { showPKReport(); }
 
-// A finger may be on its way to "Skip": where that was, the report has the button that plays the fight anew.
+// More taps may be on their way to "Skip": where that was, the report has the button that plays the fight anew.
 void CombatBackground::showPKReport() {
+    constexpr float kHastySeconds = 1;
     const Size skip = _skip->size();
-    if (_skip->isVisible())
-        TouchDispatcher::sharedTouchDispatcher()->passOverTapsAt(
-            _skip->toWorldSpace({skip.width / 2, skip.height / 2}), skip.width * 0.6f);
+    TouchDispatcher::sharedTouchDispatcher()->passOverTapsAt(
+        _skip->toWorldSpace({skip.width / 2, skip.height / 2}), skip.width * 0.6f, kHastySeconds);
     sound::stopEffects();
     GameBaseSound* sounds = GameBaseSound::sharedGameBaseSound();
     sounds->gameStopSoundWithSoundPlayMode(1);

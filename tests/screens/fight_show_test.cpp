@@ -134,7 +134,7 @@ TEST_P(ManyFights, EndAsTheEngineSays) {
         ASSERT_TRUE(isOver(*show));
         EXPECT_EQ(shownIn(*show), outcome);
         sea->removeAllChildren();
-        stage.step(0.4f);
+        stage.step(1);  // until then a tap there was meant for this one
     }
     EXPECT_THAT(log::take(log::Level::Error), IsEmpty());
 }
@@ -195,7 +195,7 @@ TEST_F(FightShow, TwoShowsDoNotDisturbEachOther) {
 }
 
 // The report that lies below has a button of its own there.
-TEST_F(FightShow, ATapOnSkipThatComesTooLateReachesNobody) {
+TEST_F(FightShow, TapsOnSkipThatComeTooLateReachNobody) {
     struct Below : Node {
         bool onTouchBegan(Touch*) override { return ++taps; }
         int taps = 0;
@@ -211,9 +211,12 @@ TEST_F(FightShow, ATapOnSkipThatComesTooLateReachesNobody) {
     ASSERT_TRUE(skip);
     const Point corner = skip->toWorldSpace({skip->size().width, skip->size().height});
     play(*show);
-    stage.tap(corner);
-    EXPECT_EQ(below->taps, 0);
-    stage.step(0.4f);
+    for (int hasty = 0; hasty < 3; ++hasty) {
+        stage.tap(corner);
+        EXPECT_EQ(below->taps, 0);
+        stage.step(0.25f);
+    }
+    stage.step(0.25f);
     stage.tap(corner);
     EXPECT_EQ(below->taps, 1);
 }

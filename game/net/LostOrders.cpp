@@ -153,14 +153,13 @@ void GameSysLoginInfo::settleLostOrder() {
     const bool mayBeDone = !isDone && order->before.mayHide(row.leaves);
     const std::string_view done = order->id == "72" ? lostOrder::reportLost : lostOrder::done;
     if (order->state != Order::Awaited) {
-        // He was told to look, and may have given another order since. Now there is something new to see; only
-        // what never shows is given again unseen.
-        if (isDone && order->next)
-            tell(order->id, lostOrder::doneAfterAll, order->arguments);
-        else if (isDone)
-            tellInStrip(done);
-        else if (order->next && mayBeDone && !OrderTraces::alwaysMayHide(row.leaves))
-            tell(order->id, lostOrder::unknown, order->arguments);
+        // He was told to look, and may have given another order since. Now there is something new to see, but of
+        // what never shows.
+        const bool isToBeSeen = isDone || (mayBeDone && !OrderTraces::alwaysMayHide(row.leaves));
+        if (isToBeSeen && order->next)
+            tell(order->id, isDone ? lostOrder::doneAfterAll : lostOrder::unknown, order->arguments);
+        else if (isToBeSeen)
+            tellInStrip(isDone ? done : lostOrder::unknown);
         else if (order->next)
             sendLater(order->next);
         return;

@@ -1,3 +1,4 @@
+#include "game/core/GameBaseTextLoader.h"
 #include "game/core/OneOf.h"
 #include "localserver/PlayerRecordWriter.h"
 #include "tests/support/SampleReplies.h"
@@ -204,6 +205,43 @@ TEST_F(LostOrders, TheNextOrderWaitsForWhatHasBecomeOfTheLastOne) {
         static_cast<PlayerRecord&>(player) = before;
         free();
         told();
+    }
+}
+
+// He was told to look, and found everything as it had been.
+TEST_F(LostOrders, WhatShowsLaterIsTold) {
+    struct Strip : Object {
+        void hear(const Payload& payload) { text = payload.text(); }
+        std::string text;
+    };
+    const auto strip = make<Strip>();
+    NotificationCentre::sharedNotificationCentre()->addObserver(strip.get(), &Strip::hear,
+                                                                notification::mainPrompt);
+    GameBaseTextLoader::sharedGameBaseTextLoaderWithSetList("translation_en.plist");
+    struct Case {
+        const char* id;
+        std::function<void(PlayerRecord&)> change;
+        const char* told;
+    };
+    const Case cases[] = {
+        {"64", [](PlayerRecord& now) { now.playerResourcesInfo.addDiamond(-98); }, "netretcode_L1"},
+        {"50", [](PlayerRecord& now) { now.playerShipInfo.addShipQuantity(5, 9); }, "netretcode_L3"},
+        {"64", [](PlayerRecord&) {}, ""},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.told);
+        ASSERT_EQ(facade.sendRequest(test.id, {player.m_strPlayerID}), kRequestSent);
+        lose();
+        for (int second = 0; second < 10; ++second) {
+            pass(1);
+            if (facade.m_bNetBusy) lose();
+        }
+        told();
+        strip->text = "";
+        recordComes(test.change);
+        EXPECT_EQ(strip->text, *test.told ? gameText(test.told) : "");
+        EXPECT_EQ(told(), Texts{});
+        free();
     }
 }
 

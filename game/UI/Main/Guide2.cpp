@@ -317,12 +317,23 @@ void Guide2::replyArrived(const ServerReply& reply) {
     _sinceLook = kLookSeconds;  // it may have brought a fight
     if (reply.id == "22") _isUnsure = false;
     if (step > 0 && !isIntro()) leaveOutWhatIsDone();
-    const bool isBoardEmpty = player().m_C_NoticeInfo.m_iRewardCount <= 0;
-    if (reply.id == "C7" && isBoardEmpty && _text->text() == gameText("newGift")) removeFromParent();
+    if (reply.id == "C7") leaveEmptyBoard();
 }
 
-// What the player has asked for may have been done all the same.
-void Guide2::requestRefused(const ServerReply& reply) { _isUnsure |= !reply.isUnawaited(); }
+// What the player has asked for may have been done all the same. A ship that may be his already is not ordered
+// again: he can do without.
+void Guide2::requestRefused(const ServerReply& reply) {
+    _isUnsure |= !reply.isUnawaited();
+    if (reply.id == "C7") leaveEmptyBoard();
+    const GuideStep* row = guide::stepOf(step);
+    if (reply.id == "50" && reply.code == lostOrder::unknown && row && row->otherwise) goTo(row->otherwise);
+}
+
+// All rewards of which it tells are taken.
+void Guide2::leaveEmptyBoard() {
+    const bool isEmpty = player().m_C_NoticeInfo.m_iRewardCount <= 0;
+    if (isEmpty && _text->text() == gameText("newGift")) removeFromParent();
+}
 
 // --- Taps
 

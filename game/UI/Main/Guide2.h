@@ -52,6 +52,7 @@ private:
     void follow(const GuideStep& row, float elapsed);
     void moveIntoSight(Node& target, const GuideStep& row, float elapsed);
     void findTheWayBack(const GuideStep& row);
+    void leaveEmptyBoard();
     void beginBattle();
     void endIntro();
 

@@ -571,6 +571,22 @@ TEST_F(MainSceneTest, TheAdjutantForgetsGiftsThatWereTaken) {
         reply("C7", "9999900050");
         EXPECT_EQ(child(kTagGuide2) != nullptr, left > 0);
     }
+    player.m_C_NoticeInfo.m_iRewardCount = 1;
+    reply("C5", "", "1");
+    player.m_C_NoticeInfo.m_iRewardCount = 0;
+    post(notification::mainError, requestError("C7", lostOrder::done, {}));
+    EXPECT_FALSE(child(kTagGuide2)) << "the answer was lost";
+}
+
+// The answer to the order was lost, and the ship has come before the player's record.
+TEST_F(MainSceneTest, TheGuideSeesAShipThatIsThereAlready) {
+    player.playerWorkingInfo.shipLines[0] = {};
+    game->showGuide(7);
+    reply("22");
+    EXPECT_EQ(game->m_iGuideStep, 7);
+    player.playerShipInfo.addShipQuantity(1, 1);
+    reply("22");
+    EXPECT_EQ(game->m_iGuideStep, 9);
 }
 
 TEST_F(MainSceneTest, TheAdjutantWaitsForWhatWouldTakeHerTaps) {

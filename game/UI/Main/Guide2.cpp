@@ -129,6 +129,7 @@ void Guide2::goTo(int next) {
     if (!game) return;
     if (next == guide::kOver) return game->endGuide();
     step = guide::withoutDone(next);
+    _ships = guide::shipsInPort();
     const GuideStep* row = guide::stepOf(step);
     if (!isIntro()) game->m_iGuideStep = step;
     if (row && row->stored > facade().m_iGuideStep) game->storeGuideStep(row->stored);
@@ -261,8 +262,10 @@ bool Guide2::standsAside() {
            (onlyTells && takesTapsFirst(game, this));
 }
 
+// When the answer to his order was lost, the first ship may be there before anybody has seen her under way.
 bool Guide2::leaveOutWhatIsDone() {
-    const int next = guide::withoutDone(step);
+    const bool isShipThere = step == guide::kOrdersShip && guide::shipsInPort() > _ships;
+    const int next = guide::withoutDone(isShipThere ? guide::kShipIsThere : step);
     if (next == step || standsAside()) return false;
     goTo(next);
     return true;
@@ -320,13 +323,10 @@ void Guide2::replyArrived(const ServerReply& reply) {
     if (reply.id == "C7") leaveEmptyBoard();
 }
 
-// What the player has asked for may have been done all the same. A ship that may be his already is not ordered
-// again: he can do without.
+// What the player has asked for may have been done all the same.
 void Guide2::requestRefused(const ServerReply& reply) {
     _isUnsure |= !reply.isUnawaited();
     if (reply.id == "C7") leaveEmptyBoard();
-    const GuideStep* row = guide::stepOf(step);
-    if (reply.id == "50" && reply.code == lostOrder::unknown && row && row->otherwise) goTo(row->otherwise);
 }
 
 // All rewards of which it tells are taken.

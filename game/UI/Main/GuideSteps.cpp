@@ -198,6 +198,11 @@ int guide::lastShown(Node& scene, int step) {
     return 0;
 }
 
+int guide::shipsInPort() {
+    constexpr int kFirstShip = 1;
+    return player().playerShipInfo.getShipQuantity(kFirstShip);
+}
+
 // Asked for no building in particular.
 bool guide::hasBuilder() { return jobs().checkBuildingWorking(0) == 0; }
 

@@ -31,6 +31,7 @@ namespace guide {
 
 // Of the intro: the battle lies between the second and the third of its four.
 constexpr int kFirstWord = 90, kToBattle = 91, kAfterBattle = 92, kLastWord = 93;
+constexpr int kOrdersShip = 7, kShipIsThere = 9;
 
 // Nothing for a number that no step has.
 const GuideStep* stepOf(int number);
@@ -39,6 +40,7 @@ int withoutDone(int step);
 // The last step before this one whose control shows; 0 when none does.
 int lastShown(Node& scene, int step);
 bool hasBuilder();
+int shipsInPort();  // of the kind that it has built
 // What the step points at, nothing while it does not show.
 Control* controlOf(Node& scene, const GuideStep& step);
 // What it looks at: the control, or the place where it waits.

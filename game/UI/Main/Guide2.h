@@ -67,7 +67,7 @@ private:
     bool _isPointing = false;  // the frame stands
     bool _isUnsure = false;    // a request was lost: only the player's record tells what has become of it
     bool _hasFought = false;
-    int _ships = 0;  // in port when it came to the step
+    int _ships = 0;                                                      // in port when it came to the step
     float _stillFor = 0, _lostFor = 0, _sinceLook = 0, _sinceCheck = 0;  // seconds
     float _heardFor = 0;  // seconds since it began to say what any tap ends
 };

@@ -14,7 +14,6 @@ namespace {
 
 enum class Phase { Began, Moved, Ended, Cancelled };
 
-
 struct Event {
     Phase phase;
     int finger;
@@ -141,8 +140,14 @@ std::optional<Point> TouchDispatcher::tappedJustNow() const {
 TouchDispatcher::Tap TouchDispatcher::lastTap() const { return state_->last; }
 
 void TouchDispatcher::passOverIfChanged(const Tap& tap) {
-    if (tap.seconds > 0 && !tap.taker.is(State::takerAt(tap.place))) passOverTapsAt(tap.place);
+    if (tap.seconds <= 0) return;
+    if (!tap.taker.is(State::takerAt(tap.place)))
+        passOverTapsAt(tap.place);
+    else if (tap.isOneOfMany)
+        state_->passedOver = {};
 }
+
+void TouchDispatcher::expectMoreTaps() { state_->last.isOneOfMany = true; }
 
 // What is passed over for longer stays so.
 void TouchDispatcher::passOverTapsAt(Point place, float radius, float seconds) {

@@ -63,11 +63,15 @@ public:
         Point place;
         float seconds = 0;  // for which it still counts
         Weak<Node> taker;   // who would have taken it alone
+        bool isOneOfMany = false;
     };
     Tap lastTap() const;
     std::optional<Point> tappedJustNow() const;
     // When the answer to that tap has come: if somebody else would take one there now, the next is passed over.
     void passOverIfChanged(const Tap& tap);
+    // For a button that one taps several times in a row, such as "Raise": as long as it stays there, the next tap
+    // counts as soon as the answer has come. Before it asks for anything.
+    void expectMoreTaps();
     // What stands there has just changed: for a moment a tap is meant for what stood there before, and reaches
     // nobody.
     void passOverTapsAt(Point place, float radius = kDoubleTapRadius, float seconds = kDoubleTap);

@@ -332,6 +332,30 @@ TEST_F(SingleTouches, ATapCountsWhereTheAnswerToTheLastOneHasChangedNothing) {
     EXPECT_THAT(tapAfterAnswer({0, 200}), IsEmpty());
 }
 
+// Until the answer comes, something lies before it.
+TEST_F(SingleTouches, OnlyWhereOneTapsManyTimesTheNextTapCountsAtOnce) {
+    Stage stage;
+    Ref<Pad> button = stage.add(Pad::create("button", swallowing(1))), lock;
+    auto* touches = TouchDispatcher::sharedTouchDispatcher();
+    for (const bool isOneOfMany : {false, true}) {
+        TouchDispatcher::Tap asked;
+        stage.press({50, 50});
+        button->then = [&] {
+            if (isOneOfMany) touches->expectMoreTaps();
+            asked = touches->lastTap();
+            lock = stage.add(Pad::create("lock", swallowing(-1)), 1);
+        };
+        stage.release();
+        stage.step(0.1f);
+        lock->removeFromParent();
+        touches->passOverIfChanged(asked);
+        takeHeard();
+        stage.tap({50, 50});
+        EXPECT_EQ(takeHeard().size(), isOneOfMany ? 2u : 0u);
+        stage.step(0.5f);
+    }
+}
+
 TEST_F(SingleTouches, ASwipeWhereATapHasJustClosedSomethingMovesWhatLiesBelow) {
     Stage stage;
     stage.add(Pad::create("list", {.drags = true}));

@@ -51,8 +51,11 @@ protected:
             stage.drag({630, 400}, {630, 640});  // towards the list's end
             stage.step(1.5f);
         }
-        stage.step(3);                                // a tap that stops the list opens nothing
-        if (row->isOpen()) stage.tap(centreOf(row));  // it comes to the top when it opens
+        stage.step(3);  // a tap that stops the list opens nothing
+        if (row->isOpen()) {
+            stage.tap(centreOf(row));  // it comes to the top when it opens
+            stage.step(0.4f);          // the next tap is no double tap
+        }
         stage.tap(centreOf(row));
         stage.step(0.3f);
         return row;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/TouchDispatcher.h"
 #include "game/UI/Commander/CharacterLayer.h"
 #include "game/UI/Commander/HonoursLayer.h"
 #include "game/UI/Commander/InformationLayer.h"
@@ -87,6 +88,7 @@ void RankBar::RankInfoButton(Node*, int) {
 
 void RankBar::RankUpdateButton(Node*, int) {
     playClick();
+    TouchDispatcher::sharedTouchDispatcher()->expectMoreTaps();
     showResult(screenAround(this), facade().CommerderRandUpdate(),
                {{kRequestNoServer, ""},
                 {2, "player level need:+PublicConst.MILITARY_RANK_LEVEL[nowLevel-1]"},
@@ -123,6 +125,7 @@ void CommandingForceBar::CommandingInfoButton(Node*, int) {
 
 void CommandingForceBar::CommandingForceButton(Node*, int) {
     playClick();
+    TouchDispatcher::sharedTouchDispatcher()->expectMoreTaps();
     if (!costsCrystals(commander().leadershipLevel, itemId::kCommandOrder))
         return showRaiseResult(this, facade().CommerderLeadershipUpdate(), "netretcode_36");
     askQuestion(screenAround(this), "B7", gameText("sureBuyAndUse", price::kRaise), kQuestion);
@@ -221,6 +224,7 @@ void DefendBar::DefendInfoButton(Node*, int) {
 
 void DefendBar::DefendButton(Node*, int) {
     playClick();
+    TouchDispatcher::sharedTouchDispatcher()->expectMoreTaps();
     if (!costsCrystals(commander().defenceLevel, itemId::kDefenceOrder))
         return showRaiseResult(this, facade().CommerderDefenseUpdate(), "netretcode_36");
     askQuestion(screenAround(this), "BB", gameText("sureBuyAndUse3", price::kRaise), kQuestion);

@@ -1,5 +1,6 @@
 #include "game/UI/Commander/SkillBar.h"
 
+#include "engine/input/TouchDispatcher.h"
 #include "game/GameplayerOne/GamePlayerSkillOne.h"
 #include "game/UI/Shared/Cards.h"
 #include "game/UI/Shared/Screen.h"
@@ -51,6 +52,7 @@ void SkillBar::SkillInfoButton(Node*, int) {
 
 void SkillBar::SkillUpdateButton(Node*, int) {
     playClick();
+    TouchDispatcher::sharedTouchDispatcher()->expectMoreTaps();
     constexpr int kMedalsShort = 3, kNoticeMedals = 886;
     const int result = GameSysLoginInfo::sharedGameSysLoginInfo()->CommerderSkillUpdate(number());
     showResult(screenAround(this), result,

@@ -1,5 +1,6 @@
 #include "game/UI/Notices/NoticeScreen.h"
 
+#include "engine/input/TouchDispatcher.h"
 #include "engine/scene/Director.h"
 #include "game/UI/Notices/AnnouncementDetails.h"
 #include "game/UI/Shared/BusyLine.h"
@@ -78,8 +79,7 @@ void NoticeScreen::requestRefused(const ServerReply& reply) {
 
 void NoticeScreen::CloseButton(Node*, int) {
     playClick();
-    if (_details->getChildByTag(kTagPage))
-        closeDetails();
-    else
-        closeScreen(this, 0.05f);
+    if (!_details->getChildByTag(kTagPage)) return closeScreen(this, 0.05f);
+    closeDetails();
+    TouchDispatcher::sharedTouchDispatcher()->passOverSecondTap();  // which would close the list, too
 }

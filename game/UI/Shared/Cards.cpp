@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/input/TouchDispatcher.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Popup.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/UIhelper.h"
 #include "game/UI/Shared/RowList.h"
@@ -18,6 +19,7 @@ constexpr Color kMetColor{255, 255, 255}, kShortColor{255, 0, 0};
 void UnfoldingRow::Boxlist(Node*, int) {
     tapped("Boxlist");
     isOpen() ? fold() : unfold();
+    TouchDispatcher::sharedTouchDispatcher()->passOverSecondTap();  // which would undo it
 }
 
 void UnfoldingRow::unfold() {

@@ -175,6 +175,20 @@ TEST_F(ItemsTest, LimitedOffersTellWhatTheySave) {
     EXPECT_THAT(itemsOf(screen, kShop), ElementsAre(501));
 }
 
+TEST_F(ItemsTest, NothingMovesWhereAPackWasBought) {
+    player.m_arrShop1 = {"20105", "05010"};
+    auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
+    free();
+    const auto rows = rowsOf(screen, kShop);
+    stage.tapOn(rows[0], "PropsUseButton");
+    player.m_arrShop1 = {"05010"};
+    ServerReply bought({{"_Net_TransType", "H2"}});
+    bought.changes.set();
+    screen->playerChanged(bought);
+    EXPECT_EQ(rowsOf(screen, kShop), rows);
+    EXPECT_EQ(pricesIn(screen), 1);
+}
+
 TEST_F(ItemsTest, AnOfferWhosePurchaseFailedStandsAgain) {
     player.m_arrShop1 = {"20105", "05010"};
     auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");

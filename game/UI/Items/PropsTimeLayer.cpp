@@ -18,9 +18,10 @@ void PropsTimeLayer::onNodeLoaded() {
 
 void PropsTimeLayer::showPage(int) {}
 
+// A pack that was just bought keeps its place, without its button: a hasty tap there must not pay for the next.
 void PropsTimeLayer::playerChanged(const ServerReply& reply) {
     PropsSceneLayer::playerChanged(reply);
-    if (reply.changed(Part::Offers)) market_all_node(0);
+    if (reply.changed(Part::Offers) && reply.id != "H2") market_all_node(0);
     if (reply.changed(Part::Day)) askAgain(0);  // it has other offers
 }
 

@@ -61,9 +61,9 @@ public:
     // Where a finger has landed or lifted a moment ago: what comes now is likely its doing.
     struct Tap {
         Point place;
-        float seconds = 0;  // for which it still counts
-        Weak<Node> taker;   // who would have taken it alone
-        bool isOneOfMany = false;
+        float seconds = 0;         // for which it still counts
+        Weak<Node> taker;          // who would have taken it alone
+        bool isOneOfMany = false;  // see expectMoreTaps()
     };
     Tap lastTap() const;
     std::optional<Point> tappedJustNow() const;

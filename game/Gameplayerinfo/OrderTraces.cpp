@@ -153,11 +153,9 @@ bool OrderTraces::alwaysMayHide(Trace trace) { return trace == Trace::Money || t
 
 bool OrderTraces::mayHide(Trace trace) const {
     // While the game was away, energy has come back, and a new day has set counts back.
-    if (clock::now() - _givenAt >= GamePlayerCommanderInfo::kPointSeconds) return true;
+    if (alwaysMayHide(trace) || clock::now() - _givenAt >= GamePlayerCommanderInfo::kPointSeconds)
+        return true;
     switch (trace) {
-        case Trace::Money:
-        case Trace::Winnings:
-            return true;
         case Trace::Crystals:
         case Trace::Gift:
             return newCrystals() > 0;  // some have been paid for since

@@ -46,8 +46,8 @@ protected:
 // Whether a text has a number, in figures or in words.
 bool tells(const std::string& text, int number) {
     static const std::map<int, std::string> kWords = {
-        {1, "one|一"}, {2, "two|两|兩"}, {3, "three|三"},      {5, "five|五"},
-        {6, "six|六"}, {10, "ten|十"},   {15, "fifteen|十五"}, {500'000, "50万|50萬"}};
+        {1, "\\bone\\b|一"}, {2, "\\btwo\\b|两|兩"}, {3, "\\bthree\\b|三"},      {5, "\\bfive\\b|五"},
+        {6, "\\bsix\\b|六"}, {10, "\\bten\\b|十"},   {15, "\\bfifteen\\b|十五"}, {500'000, "50万|50萬"}};
     const auto words = kWords.find(number);
     if (words != kWords.end() && std::regex_search(text, std::regex(words->second))) return true;
     const std::string figures = std::regex_replace(text, std::regex("([0-9]),([0-9])"), "$1$2");

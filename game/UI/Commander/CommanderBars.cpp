@@ -88,7 +88,6 @@ void RankBar::RankInfoButton(Node*, int) {
 
 void RankBar::RankUpdateButton(Node*, int) {
     playClick();
-    TouchDispatcher::sharedTouchDispatcher()->expectMoreTaps();
     showResult(screenAround(this), facade().CommerderRandUpdate(),
                {{kRequestNoServer, ""},
                 {2, "player level need:+PublicConst.MILITARY_RANK_LEVEL[nowLevel-1]"},

@@ -45,6 +45,7 @@ protected:
         player.m_strPlayerID = "A123456789";
         player.m_strNickName = "Admiral";
         player.m_lParseTime = clock::now();
+        player.m_lUpdateTime = std::time(nullptr);  // the local server has no other clock
         player.m_bBookmarksFetched = player.m_bSocialListFetched = true;
         player.playerResourcesInfo.amounts = {9'000'000, 9'000'000, 9'000'000, 9'000'000, 9'000'000, 100'000};
         for (int item : {1005, 1006, 2021}) player.playerPropInfo.setPropQuantity_By_PropID(item, 9);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/Highlights.h"
+#include "engine/service/Files.h"
 #include "game/GameFightShow/FightHost.h"
 #include "game/core/Notifications.h"
 #include "tests/support/PlayedGame.h"
@@ -32,6 +33,13 @@ protected:
         settle();
         ASSERT_NO_FATAL_FAILURE(signIn());
         ASSERT_TRUE(waitFor(port));
+    }
+
+    // The server knows how far he has come.
+    bool isStepStored() const {
+        const auto record = files::readPath(server.folder() / (player().m_strPlayerID + ".player"));
+        const std::string stored = formatText("\nguideStep %d\n", facade().m_iGuideStep);
+        return record && record->find(stored) != std::string::npos;
     }
 
     // What the guide brings: nobody pays for it, and nobody gets less than others.
@@ -69,8 +77,10 @@ TEST_F(Guide, GoesOnAfterABreakAtEveryStep) {
     ASSERT_TRUE(waitFor(port));
     std::set<int> steps;
     while (follow([&](int step) { return step == guide::kOver || steps.insert(step).second; }) !=
-           guide::kOver)
+           guide::kOver) {
+        ASSERT_TRUE(waitFor([this] { return isStepStored(); }));
         ASSERT_NO_FATAL_FAILURE(startAnew());
+    }
     EXPECT_GE(steps.size(), 39u);
     settle();
     expectAll();

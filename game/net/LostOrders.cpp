@@ -157,7 +157,7 @@ void GameSysLoginInfo::settleLostOrder() {
         // what never shows.
         const bool isToBeSeen = isDone || (mayBeDone && !OrderTraces::alwaysMayHide(row.leaves));
         if (isToBeSeen && order->next)
-            tell(order->id, isDone ? lostOrder::doneAfterAll : lostOrder::unknown, order->arguments);
+            tell(order->id, isDone ? lostOrder::doneAfterAll : lostOrder::unknownStill, order->arguments);
         else if (isToBeSeen)
             tellInStrip(isDone ? done : lostOrder::unknown);
         else if (order->next)

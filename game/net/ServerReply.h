@@ -15,6 +15,7 @@ inline constexpr const char* notDone = "L2";
 inline constexpr const char* unknown = "L3";
 inline constexpr const char* reportLost = "L4";
 inline constexpr const char* doneAfterAll = "L5";
+inline constexpr const char* unknownStill = "L6";
 }  // namespace lostOrder
 
 // What has become of a request, together with what was asked, as the screens hear of it. What comes by

@@ -172,7 +172,7 @@ TEST_F(LostOrders, TheNextOrderWaitsForWhatHasBecomeOfTheLastOne) {
         {"a purchase that was made", "64", pays, "", "64 L5"},
         {"a purchase of which nothing is heard", "64", nullptr, "", "64 1"},
         {"ships that nobody has built", "50", same, "50", ""},
-        {"ships that may have been built meanwhile", "50", hasNewShips, "", "50 L3"},
+        {"ships that may have been built meanwhile", "50", hasNewShips, "", "50 L6"},
         {"scouts, whose pay always may hide", "72", same, "72", ""},
     };
     for (const Case& test : cases) {

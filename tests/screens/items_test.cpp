@@ -189,20 +189,24 @@ TEST_F(ItemsTest, NothingMovesWhereAPackWasBought) {
     EXPECT_EQ(pricesIn(screen), 1);
 }
 
+// An order that has waited for news of an earlier one fails under that one's id.
 TEST_F(ItemsTest, AnOfferWhosePurchaseFailedStandsAgain) {
     player.m_arrShop1 = {"20105", "05010"};
     auto* screen = open<PropsTimeLayer>("PropsTimeLayer.ccbi");
-    free();
-    stage.tapOn(rowsOf(screen, kShop)[0], "PropsUseButton");
-    EXPECT_THAT(sent(), StartsWith("H2"));
-    free();
-    screen->requestRefused(ServerReply({{"_Net_TransType", "H2"}, {"_Net_RetCode", "3"}}));
-    stage.step(3.1f);
-    EXPECT_THAT(sent(), StartsWith("H1"));
-    EXPECT_TRUE(facade.isAskingByItself());
-    EXPECT_EQ(pricesIn(screen), 1);
-    screen->replyArrived(ServerReply({{"_Net_TransType", "H1"}}));
-    EXPECT_EQ(pricesIn(screen), 2);
+    for (const auto& [id, code] : {std::pair("H2", "3"), {"50", lostOrder::unknownStill}}) {
+        SCOPED_TRACE(id);
+        free();
+        stage.tapOn(rowsOf(screen, kShop)[0], "PropsUseButton");
+        EXPECT_THAT(sent(), StartsWith("H2"));
+        free();
+        screen->requestRefused(ServerReply(requestError(id, code)));
+        stage.step(3.1f);
+        EXPECT_THAT(sent(), StartsWith("H1"));
+        EXPECT_TRUE(facade.isAskingByItself());
+        EXPECT_EQ(pricesIn(screen), 1);
+        screen->replyArrived(ServerReply({{"_Net_TransType", "H1"}}));
+        EXPECT_EQ(pricesIn(screen), 2);
+    }
 }
 
 TEST_F(ItemsTest, AFullStoreIsRed) {

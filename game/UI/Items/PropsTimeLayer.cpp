@@ -32,9 +32,10 @@ void PropsTimeLayer::replyArrived(const ServerReply& reply) {
     market_all_node(0);
 }
 
+// A purchase that has waited for news of an earlier order fails under that one's id.
 void PropsTimeLayer::requestRefused(const ServerReply& reply) {
     constexpr float kAfterRefusal = 3;  // the player record comes first
-    if (reply.id == "H1" || reply.id == "H2") scheduleOnce(&PropsTimeLayer::askAgain, kAfterRefusal);
+    if (reply.id == "H1" || !reply.isUnawaited()) scheduleOnce(&PropsTimeLayer::askAgain, kAfterRefusal);
 }
 
 void PropsTimeLayer::askAgain(float) {

@@ -251,6 +251,23 @@ TEST_F(MainSceneTest, TheViewButtonAndTheCityLeadAround) {
     EXPECT_TRUE(game->m_bShowState);
 }
 
+// A building of the port lies where the city was.
+TEST_F(MainSceneTest, ADoubleTapOnTheCityEntersNoBuilding) {
+    auto* planet = dynamic_cast<GameZoomLayer2*>(child(kTagPlanetZoom));
+    auto* port = dynamic_cast<GameZoomLayer2*>(child(kTagPortZoom));
+    game->MainMapRefresh(kMapPlanet);
+    planet->setContentOffsetPos({300, 700});
+    const Point city = centreOf(planet->content()->getChildByTag(kTagCityButton));
+    port->setContentOffsetPos(port->getContentOffsetPos() + city - centreOf(building(3)->tapButton()));
+    stage.tap(city);
+    ASSERT_TRUE(game->isPortVisible());
+    stage.tap(city);
+    EXPECT_FALSE(child(kTagBuildingScreen + 3));
+    stage.step(0.4f);
+    stage.tap(city);
+    EXPECT_TRUE(child(kTagBuildingScreen + 3));
+}
+
 TEST_F(MainSceneTest, AFingerThatStraysInTheCampaignTapsNothing) {
     game->m_iMainMapNo = kMapStage;
     for (auto [way, moved] : {std::pair{11.0f, false}, {11.5f, true}}) {

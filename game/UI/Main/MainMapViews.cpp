@@ -315,6 +315,7 @@ void MainMapLayer_all::refreshMenu() {
 void MainMapLayer_all::CityButton(Node*, int) {
     HelperX::gameCCLog("MainMapLayer_all::CityButton Clicked");
     HelperX::gameCCLog("切换到港口");
+    TouchDispatcher::sharedTouchDispatcher()->passOverSecondTap();  // which would enter a building there
     m_iMainMapNo = kMapPort;
     MainMapRefresh(kMapPort);
     if (MenuBar* menu = menuBar()) menu->changeButtonIcon();

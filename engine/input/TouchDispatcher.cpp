@@ -14,6 +14,9 @@ namespace {
 
 enum class Phase { Began, Moved, Ended, Cancelled };
 
+constexpr float kDoubleTap = 0.4f;  // seconds between its taps, at most
+constexpr float kDoubleTapRadius = 40;
+
 struct Event {
     Phase phase;
     int finger;
@@ -142,7 +145,7 @@ TouchDispatcher::Tap TouchDispatcher::lastTap() const { return state_->last; }
 void TouchDispatcher::passOverIfChanged(const Tap& tap) {
     if (tap.seconds <= 0) return;
     if (!tap.taker.is(State::takerAt(tap.place)))
-        passOverTapsAt(tap.place);
+        passOverTapsAt(tap.place, kDoubleTapRadius, kDoubleTap);
     else if (tap.isOneOfMany)
         state_->passedOver = {};
 }
@@ -156,7 +159,14 @@ void TouchDispatcher::passOverTapsAt(Point place, float radius, float seconds) {
 }
 
 void TouchDispatcher::passOverSecondTap() {
-    if (const std::optional<Point> place = tappedJustNow()) passOverTapsAt(*place);
+    if (const std::optional<Point> place = tappedJustNow())
+        passOverTapsAt(*place, kDoubleTapRadius, kDoubleTap);
+}
+
+void TouchDispatcher::passOverTapsOn(const Node& button) {
+    constexpr float kHastySeconds = 1;
+    const Size size = button.size();
+    passOverTapsAt(button.toWorldSpace({size.width / 2, size.height / 2}), size.width * 0.6f, kHastySeconds);
 }
 
 void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->guard = std::move(guard); }

@@ -72,11 +72,10 @@ public:
     // For a button that one taps several times in a row, such as "Raise": as long as it stays there, the next tap
     // counts as soon as the answer has come. Before it asks for anything.
     void expectMoreTaps();
-    // What stands there has just changed: for a moment a tap is meant for what stood there before, and reaches
-    // nobody.
-    void passOverTapsAt(Point place, float radius = kDoubleTapRadius, float seconds = kDoubleTap);
-    // The same where a finger has just lifted, for a button that means something else from now on.
+    // Where a finger has just lifted, for a button that means something else from now on.
     void passOverSecondTap();
+    // For a button that goes or begins to cost something while more taps may be on their way to it.
+    void passOverTapsOn(const Node& button);
 
     // While set, it sees every touch that begins, before all others, and says who hears of it: an edit box
     // that is being edited, a scene transition. Nothing: whoever takes touches there.
@@ -87,8 +86,9 @@ public:
     static Hearing nobody(const Node&) { return Hearing::EndsTheWay; }
 
 private:
-    static constexpr float kDoubleTap = 0.4f;  // seconds between its taps, at most
-    static constexpr float kDoubleTapRadius = 40;
+    // What stands there has just changed: for so long a tap is meant for what stood there before.
+    void passOverTapsAt(Point place, float radius, float seconds);
+
     struct State;
     std::unique_ptr<State> state_;
 };

@@ -77,10 +77,7 @@ void CombatBackground::updateShowPKReport(float) { showPKReport(); }
 
 // More taps may be on their way to "Skip": where that was, the report has the button that plays the fight anew.
 void CombatBackground::showPKReport() {
-    constexpr float kHastySeconds = 1;
-    const Size skip = _skip->size();
-    TouchDispatcher::sharedTouchDispatcher()->passOverTapsAt(
-        _skip->toWorldSpace({skip.width / 2, skip.height / 2}), skip.width * 0.6f, kHastySeconds);
+    TouchDispatcher::sharedTouchDispatcher()->passOverTapsOn(*_skip);
     sound::stopEffects();
     GameBaseSound* sounds = GameBaseSound::sharedGameBaseSound();
     sounds->gameStopSoundWithSoundPlayMode(1);

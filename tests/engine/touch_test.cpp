@@ -299,9 +299,10 @@ TEST_F(SingleTouches, NoTapIsTakenWhereTheAnswerToOneHasJustArrived) {
     EXPECT_EQ(touches->tappedJustNow(), (Point{50, 50}));
     stage.step(1);
     EXPECT_FALSE(touches->tappedJustNow());
-    takeHeard();
 
-    touches->passOverTapsAt({50, 50});
+    stage.tap({50, 50});
+    touches->passOverSecondTap();
+    takeHeard();
     stage.step(0.3f);
     stage.tap({55, 50});
     EXPECT_THAT(takeHeard(), IsEmpty());

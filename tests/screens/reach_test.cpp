@@ -58,6 +58,53 @@ TEST_F(ReachTest, TwoFingersBuyOnce) {
     EXPECT_EQ(sent().substr(0, 2), "64");
 }
 
+// Whoever raises a level several times taps as fast as the answers come. A rank has its price.
+TEST_F(ReachTest, EveryTapOnARaiseCounts) {
+    const struct {
+        const char* button;
+        int page;
+        const char* request;
+        bool counts;
+    } cases[] = {
+        {"CommandingForceButton", 1, "B7", true},
+        {"DefendButton", 1, "BB", true},
+        {"SkillUpdateButton", 2, "B1", true},
+        {"RankUpdateButton", 1, "B5", false},
+    };
+    player.playerResourcesInfo.amounts.fill(900'000'000);
+    for (const auto& [button, page, request, counts] : cases) {
+        SCOPED_TRACE(button);
+        Node* commander = open("CharacterLayer", {.page = page});
+        stage.tapOn(commander, button);
+        ASSERT_EQ(sent().substr(0, 2), request);
+        answer(sampleReplies(player).at(request));
+        stage.tap(placeOf(commander, button));
+        EXPECT_EQ(sent().substr(0, 2), counts ? request : "");
+        free();
+        game->leaveScreen(commander);
+        stage.step(1);
+    }
+}
+
+// The button of the last one pays for the next at once.
+TEST_F(ReachTest, NoHastyTapOnUsePaysForABoost) {
+    Node* island = open("IslandStateLayer", {.page = 2});
+    const Ref<PropsPiece> row = island->childByTag<RowList>(8002)->rows<PropsPiece>()[0];
+    const Point button = placeOf(row, "PropsUseButton");
+    stage.tap(button);
+    ASSERT_EQ(sent().substr(0, 2), "63");
+    player.playerPropInfo.setPropQuantity_By_PropID(GamePlayerPropInfo::propIdAt(row->itemRef), 0);
+    answer(sampleReplies(player).at("63"));
+    for (int hasty = 0; hasty < 3; ++hasty) {
+        stage.step(0.25f);
+        stage.tap(button);
+        EXPECT_EQ(sent(), "");
+    }
+    stage.step(0.5f);
+    stage.tap(button);
+    EXPECT_EQ(sent().substr(0, 2), "65");
+}
+
 // As when a call comes: the phone reports the finger as lifted.
 TEST_F(ReachTest, AFingerThatRestsOnAButtonBuysNothingWhenTheGameGoesAway) {
     Node* shop = open("PropsSceneLayer", {.page = 2});

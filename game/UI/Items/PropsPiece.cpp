@@ -118,6 +118,9 @@ void PropsPiece::RefreshIslandStateProps(int position) {
         useType = isInPiece ? UseInPiece : FromBag;
         _face.offer("use");
     } else {
+        // The last one is used: another tap on "Use" must not pay for the next.
+        if (useType == UseInPiece || useType == FromBag)
+            TouchDispatcher::sharedTouchDispatcher()->passOverTapsOn(*_face.button);
         useType = isInPiece ? BuyAndUseInPiece : BuyAndUse;
         _face.offerFor(item.price, "buyAndUse");
     }

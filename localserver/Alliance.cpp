@@ -157,9 +157,12 @@ void changeRecord(Realm& realm, Island& island, const std::function<void(PlayerR
     realm.islands.save(island);
 }
 
+bool hasRoom(const Alliance& alliance, const Members& members) {
+    return static_cast<int>(members.size()) < alliance::mostMembers(readNumber(alliance.level));
+}
+
 bool admit(Realm& realm, Alliance& alliance, Island& applicant) {
-    const int most = alliance::mostMembers(readNumber(alliance.level));
-    if (static_cast<int>(membersOf(realm, alliance.id).size()) >= most) return false;
+    if (!hasRoom(alliance, membersOf(realm, alliance.id))) return false;
     changeRecord(realm, applicant, [&](PlayerRecord& player) { join(applicant, player, alliance); });
     const std::string text =
         formatText(said({"%s欢迎您！", "%s歡迎您！", "%s welcomes you!"}), alliance.name);
@@ -186,10 +189,17 @@ void expectAnswers(Realm& realm, const Island& applicant) {
     realm.later.emplace(realm.now + realm.duration(kSeconds), [id = applicant.id](Realm& later) {
         later.applicants.erase(id);
         Island& player = *later.islands.byId(id);
-        for (auto& [allianceId, alliance] : later.alliances) {
-            if (!recordOf(player).m_C_PlayerUnionInfo.hasAppliedTo(allianceId)) continue;
-            const Members members = membersOf(later, allianceId);
-            if (!members.empty() && isNeighbour(*members.front().island)) admit(later, alliance, player);
+        const GamePlayerUnionInfo membership = recordOf(player).m_C_PlayerUnionInfo;
+        const auto isWanted = [&](const auto& each) { return membership.hasAppliedTo(each.first); };
+        if (std::none_of(later.alliances.begin(), later.alliances.end(), isWanted)) return;
+        // Everybody is read once for him: many may wait before alliances that are full.
+        for (const auto& [wantedId, members] : membersOfAll(later)) {
+            Alliance& wanted = *later.alliances.byId(wantedId);
+            if (!membership.hasAppliedTo(wantedId) || !isNeighbour(*members.front().island) ||
+                !hasRoom(wanted, members))
+                continue;
+            admit(later, wanted, player);
+            return;
         }
     });
 }

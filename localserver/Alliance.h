@@ -57,6 +57,7 @@ const Member* find(const Members& members, std::string_view name);
 void join(Island& island, PlayerRecord& player, const Alliance& alliance, int duty = alliance::Member);
 void leave(Island& island, PlayerRecord& player);
 void changeRecord(Realm& realm, Island& island, const std::function<void(PlayerRecord&)>& change);
+bool hasRoom(const Alliance& alliance, const Members& members);
 // False when the alliance is full.
 bool admit(Realm& realm, Alliance& alliance, Island& applicant);
 // Leaders among the neighbours let everybody in, after a minute: one answer waits for him, however often he

@@ -64,12 +64,10 @@ void challenge(Realm& realm, Alliance& alliance, const GamePlayerInfo& neighbour
 
 // An alliance of players that has room and has not seen him yet.
 std::string allianceFor(Realm& realm, const GamePlayerUnionInfo& neighbour) {
-    for (const auto& [id, members] : membersOfAll(realm)) {
-        const int most = alliance::mostMembers(readNumber(realm.alliances.byId(id)->level));
-        if (!isNeighbour(*members.front().island) && static_cast<int>(members.size()) < most &&
+    for (const auto& [id, members] : membersOfAll(realm))
+        if (!isNeighbour(*members.front().island) && hasRoom(*realm.alliances.byId(id), members) &&
             !neighbour.hasAppliedTo(id))
             return id;
-    }
     return "";
 }
 

@@ -39,7 +39,7 @@ Realm::Realm(std::string folder, int speed, int days)
     _start = present() + days * kDay;
     if (_start > latest) {
         log::error("players in %s are almost a year ahead of the clock: fewer days pass", archive.folder());
-        _start = latest;
+        _start = std::max(latest, now);  // in an older folder they may be further
     }
 }
 

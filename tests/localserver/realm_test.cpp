@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Clock.h"
 #include "game/core/RecordCutter.h"
 #include "game/rules/Needs.h"
 #include "game/rules/Work.h"
@@ -84,11 +85,12 @@ TEST_F(RealmTest, ABoostCountsForTheTimeThatIsCaughtUp) {
     EXPECT_GT(gained[1], 1.3 * gained[0]);
 }
 
-// What lies a year ahead of the clock counts as broken.
+// What lies a year ahead of the clock counts as broken. The clock may be set back.
 TEST_F(RealmTest, HoweverManyDaysPassInAllPlayersLiveOn) {
     const std::string id = settle("Captain.Ann", 0).id;
     ASSERT_TRUE(realm.keep());
-    for (int days : {300, 300, 0}) {
+    for (const auto& [days, setBack] : {std::pair(300, 0), {300, 0}, {0, 0}, {1, 3600}}) {
+        engine::clock::advance(-setBack);
         Realm next(realm.archive.folder(), 1, days);
         next.settle();
         Island& ann = *next.islands.byId(id);

@@ -451,6 +451,43 @@ TEST_F(QuestionTest, YesIsForWhatWasAskedAlone) {
     }
 }
 
+// While the question is open, a record comes that was long on its way: by the server's clock nothing ends later.
+TEST_F(QuestionTest, ALateRecordMakesNoWorkAnotherOne) {
+    constexpr int kOnItsWay = 5;  // seconds
+    GamePlayerFleet fleet;
+    fleet.set_FleetID("1234567890");
+    fleet.set_m_iPKType(1);
+    fleet.set_lStartTime(player.m_lUpdateTime);
+    fleet.set_m_iSailingTime(300);
+    player.m_C_PlayerShipInfoPK.addOneFleet(fleet);
+    setCrystals(1'000'000);
+    struct {
+        int number;
+        const char* code;
+        QuestionArguments about;
+        const char* sent;
+    } const cases[] = {
+        {31, "", {.m_iSelectArg = 1}, "31"},
+        {41, "", {.m_iSelectArg = 20}, "41"},
+        {51, "", {.m_iSelectArg = 11}, "51"},
+        {61, "", {}, "61"},
+        {999, "82", {.m_strFleetId = "1234567890"}, "82"},
+    };
+    for (const auto& [number, code, about, request] : cases) {
+        SCOPED_TRACE(request);
+        SelectLayer* dialog = ask(number, code, 1, about);
+        ASSERT_EQ(facade.UsergetPlayerinfo22(1), kRequestSent);
+        const std::string record = PlayerRecordWriter(player, true).record();
+        clock::advance(kOnItsWay);
+        ASSERT_EQ(answer(record), "00");
+        sent();
+        stage.tapOn(dialog, "ConfirmButton");
+        EXPECT_THAT(sent(), StartsWith(request));
+        EXPECT_EQ(said(), "");
+        forget();
+    }
+}
+
 TEST_F(QuestionTest, YesWaitsForWhatTheGameIsJustAsking) {
     ask(61, "", 7001);
     ASSERT_EQ(facade.UsergetPlayerinfo22(1), kRequestSent);

@@ -8,6 +8,7 @@
 #include "game/UI/Shared/SubSecondStage.h"
 #include "game/UI/Shared/TextColors.h"
 #include "game/core/GameQenHelper.h"
+#include "game/tables/Levels.h"
 
 namespace {
 
@@ -206,13 +207,12 @@ void IslandStatePiece::RefreshPiece() {
 
 // A boost adds half as much again; each defence point another percent, for good.
 void IslandStatePiece::showBoost() {
-    constexpr int kBoost = 50;
     const int left = player().secondsLeft(player().playerBufferInfo.seconds[kResources[kind - 1].boost]);
     const int bonus = player().playerCommanderInfo.defencePoints;
     _boost->removeAllChildren();
     _boost->setVisible(left > 0 || bonus > 0);
     if (left > 0)
-        countDown(_boost, left, formatText("+%d%%%%  %%s", bonus + kBoost));
+        countDown(_boost, left, formatText("+%d%%%%  %%s", bonus + kProductionBoost));
     else
         _boost->setText(formatText("+%d%%", bonus));
 }

@@ -16,7 +16,7 @@ constexpr int kTagAgreement = 88888888;  // the agreement, opened from the quest
 struct Standing {
     std::string thing{};  // what tells it from others; empty when nothing can be done with it
     int price = 0;
-    long long endsAt = 0;     // of a job, by the device's clock
+    long long endsAt = 0;     // of a job, by the same clock both times
     const char* reason = "";  // why nothing can be done, a key; else the question's own text says it
 
     // Whether "yes" to this is one to what is there now: the same thing, no dearer, no longer.

@@ -81,15 +81,17 @@ struct TouchDispatcher::State {
     Phase gathered = Phase::Began;
     Fingers changed;
     Tap last;
-    // What a second one there would reach is passed over.
-    struct {
+    // What stands there has just changed: for so long a tap is meant for what stood there before.
+    struct PassedOver {
         Point place;
         float radius = 0, seconds = 0;
+        float afterEach = 0;  // of these taps it goes on for so long, at least
     } passedOver;
 
     bool isPassedOver(Point place) const {
         return passedOver.seconds > 0 && distance(passedOver.place, place) < passedOver.radius;
     }
+    void passOver(const PassedOver& taps);
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
     static Ref<Node> takerAt(Point point);
@@ -145,7 +147,7 @@ TouchDispatcher::Tap TouchDispatcher::lastTap() const { return state_->last; }
 void TouchDispatcher::passOverIfChanged(const Tap& tap) {
     if (tap.seconds <= 0) return;
     if (!tap.taker.is(State::takerAt(tap.place)))
-        passOverTapsAt(tap.place, kDoubleTapRadius, kDoubleTap);
+        state_->passOver({tap.place, kDoubleTapRadius, kDoubleTap});
     else if (tap.isOneOfMany)
         state_->passedOver = {};
 }
@@ -153,20 +155,20 @@ void TouchDispatcher::passOverIfChanged(const Tap& tap) {
 void TouchDispatcher::expectMoreTaps() { state_->last.isOneOfMany = true; }
 
 // What is passed over for longer stays so.
-void TouchDispatcher::passOverTapsAt(Point place, float radius, float seconds) {
-    if (!state_->isPassedOver(place) || state_->passedOver.seconds < seconds)
-        state_->passedOver = {place, radius, seconds};
+void TouchDispatcher::State::passOver(const PassedOver& taps) {
+    if (!isPassedOver(taps.place) || passedOver.seconds < taps.seconds) passedOver = taps;
 }
 
 void TouchDispatcher::passOverSecondTap() {
     if (const std::optional<Point> place = tappedJustNow())
-        passOverTapsAt(*place, kDoubleTapRadius, kDoubleTap);
+        state_->passOver({*place, kDoubleTapRadius, kDoubleTap});
 }
 
 void TouchDispatcher::passOverTapsOn(const Node& button) {
-    constexpr float kHastySeconds = 1;
+    constexpr float kHastySeconds = 1, kRest = 0.6f;
     const Size size = button.size();
-    passOverTapsAt(button.toWorldSpace({size.width / 2, size.height / 2}), size.width * 0.6f, kHastySeconds);
+    const Point centre = button.toWorldSpace({size.width / 2, size.height / 2});
+    state_->passOver({centre, size.width * 0.6f, kHastySeconds, kRest});
 }
 
 void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->guard = std::move(guard); }
@@ -298,13 +300,15 @@ void TouchDispatcher::State::land(const Event& event) {
     auto guarding = guard;  // it may take itself back
     Choice choice = guarding ? guarding(touch) : nullptr;
     finger->onlyDrags = isPassedOver(touch.location);
-    if (finger->onlyDrags)
+    if (finger->onlyDrags) {
+        passedOver.seconds = std::max(passedOver.seconds, passedOver.afterEach);
         choice = [&touch, choice](const Node& node) {
             const TouchRole role = node.touchRole();
             if (role.swallows && node.reaches(touch.location)) return Hearing::EndsTheWay;
             if (!role.drags) return Hearing::PassedOver;
             return choice ? choice(node) : Hearing::Asked;
         };
+    }
     down.push_back(finger);
     ask(*finger, choice);
     changed.push_back(finger);

@@ -74,7 +74,8 @@ public:
     void expectMoreTaps();
     // Where a finger has just lifted, for a button that means something else from now on.
     void passOverSecondTap();
-    // For a button that goes or begins to cost something while more taps may be on their way to it.
+    // For a button that goes or begins to cost something: more taps may be on their way to it, until the finger
+    // rests.
     void passOverTapsOn(const Node& button);
 
     // While set, it sees every touch that begins, before all others, and says who hears of it: an edit box
@@ -86,9 +87,6 @@ public:
     static Hearing nobody(const Node&) { return Hearing::EndsTheWay; }
 
 private:
-    // What stands there has just changed: for so long a tap is meant for what stood there before.
-    void passOverTapsAt(Point place, float radius, float seconds);
-
     struct State;
     std::unique_ptr<State> state_;
 };

@@ -211,12 +211,12 @@ TEST_F(FightShow, TapsOnSkipThatComeTooLateReachNobody) {
     ASSERT_TRUE(skip);
     const Point corner = skip->toWorldSpace({skip->size().width, skip->size().height});
     play(*show);
-    for (int hasty = 0; hasty < 3; ++hasty) {
+    for (int hasty = 0; hasty < 6; ++hasty) {
         stage.tap(corner);
         EXPECT_EQ(below->taps, 0);
         stage.step(0.25f);
     }
-    stage.step(0.25f);
+    stage.step(0.35f);
     stage.tap(corner);
     EXPECT_EQ(below->taps, 1);
 }

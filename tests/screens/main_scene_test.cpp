@@ -606,6 +606,17 @@ TEST_F(MainSceneTest, TheGuideSeesAShipThatIsThereAlready) {
     EXPECT_EQ(game->m_iGuideStep, 9);
 }
 
+// The game has asked whether the ship is done, and the answer was lost.
+TEST_F(MainSceneTest, TheGuideWaitsForNothingThatIsThere) {
+    game->showGuide(8);
+    free();
+    stage.step(1.1f);
+    EXPECT_EQ(sent(), "");
+    post(notification::mainError, requestError("36", NetFailure::receiveFailed, {}, true));
+    stage.step(1.1f);
+    EXPECT_THAT(sent(), StartsWith("22|"));
+}
+
 TEST_F(MainSceneTest, TheAdjutantWaitsForWhatWouldTakeHerTaps) {
     facade.m_iGuideStep = guide::kOver;
     Ref<Node> levels = loadLayout("VIPLayer.ccbi", game);

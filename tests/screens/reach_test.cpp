@@ -95,12 +95,12 @@ TEST_F(ReachTest, NoHastyTapOnUsePaysForABoost) {
     ASSERT_EQ(sent().substr(0, 2), "63");
     player.playerPropInfo.setPropQuantity_By_PropID(GamePlayerPropInfo::propIdAt(row->itemRef), 0);
     answer(sampleReplies(player).at("63"));
-    for (int hasty = 0; hasty < 3; ++hasty) {
+    for (int hasty = 0; hasty < 6; ++hasty) {
         stage.step(0.25f);
         stage.tap(button);
         EXPECT_EQ(sent(), "");
     }
-    stage.step(0.5f);
+    stage.step(0.6f);
     stage.tap(button);
     EXPECT_EQ(sent().substr(0, 2), "65");
 }

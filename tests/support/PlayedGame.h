@@ -36,8 +36,9 @@ protected:
     }
     ~PlayedGame() override { buildSettings() = BuildSettings(); }
 
+    // A record that is lost on its way comes again within a minute.
     bool waitFor(const std::function<bool()>& condition) {
-        for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(15);
+        for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(90);
              std::chrono::steady_clock::now() < end;) {
             if (condition()) return true;
             stage.step();

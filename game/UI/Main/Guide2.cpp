@@ -323,9 +323,11 @@ void Guide2::replyArrived(const ServerReply& reply) {
     if (reply.id == "C7") leaveEmptyBoard();
 }
 
-// What the player has asked for may have been done all the same.
+// What the player has asked for may have been done all the same. What the guide waits for, the game asks for by
+// itself.
 void Guide2::requestRefused(const ServerReply& reply) {
-    _isUnsure |= !reply.isUnawaited();
+    const GuideStep* row = guide::stepOf(step);
+    _isUnsure |= !reply.isUnawaited() || (row && row->kind == GuideStep::Waits);
     if (reply.id == "C7") leaveEmptyBoard();
 }
 

@@ -16,6 +16,7 @@ enum class Phase { Began, Moved, Ended, Cancelled };
 
 constexpr float kDoubleTap = 0.4f;  // seconds between its taps, at most
 constexpr float kDoubleTapRadius = 40;
+constexpr float kManyTaps = 1, kRest = 0.6f;  // seconds for more taps than two, and after each of them
 
 struct Event {
     Phase phase;
@@ -82,16 +83,16 @@ struct TouchDispatcher::State {
     Fingers changed;
     Tap last;
     // What stands there has just changed: for so long a tap is meant for what stood there before.
-    struct PassedOver {
+    struct {
         Point place;
         float radius = 0, seconds = 0;
-        float afterEach = 0;  // of these taps it goes on for so long, at least
+        bool untilRest = false;  // of the finger
     } passedOver;
 
     bool isPassedOver(Point place) const {
         return passedOver.seconds > 0 && distance(passedOver.place, place) < passedOver.radius;
     }
-    void passOver(const PassedOver& taps);
+    void passOver(Point place, float radius, bool untilRest);
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
     static Ref<Node> takerAt(Point point);
@@ -147,7 +148,7 @@ TouchDispatcher::Tap TouchDispatcher::lastTap() const { return state_->last; }
 void TouchDispatcher::passOverIfChanged(const Tap& tap) {
     if (tap.seconds <= 0) return;
     if (!tap.taker.is(State::takerAt(tap.place)))
-        state_->passOver({tap.place, kDoubleTapRadius, kDoubleTap});
+        state_->passOver(tap.place, kDoubleTapRadius, tap.isOneOfMany);
     else if (tap.isOneOfMany)
         state_->passedOver = {};
 }
@@ -155,20 +156,19 @@ void TouchDispatcher::passOverIfChanged(const Tap& tap) {
 void TouchDispatcher::expectMoreTaps() { state_->last.isOneOfMany = true; }
 
 // What is passed over for longer stays so.
-void TouchDispatcher::State::passOver(const PassedOver& taps) {
-    if (!isPassedOver(taps.place) || passedOver.seconds < taps.seconds) passedOver = taps;
+void TouchDispatcher::State::passOver(Point place, float radius, bool untilRest) {
+    const float seconds = untilRest ? kManyTaps : kDoubleTap;
+    if (!isPassedOver(place) || passedOver.seconds < seconds)
+        passedOver = {place, radius, seconds, untilRest};
 }
 
 void TouchDispatcher::passOverSecondTap() {
-    if (const std::optional<Point> place = tappedJustNow())
-        state_->passOver({*place, kDoubleTapRadius, kDoubleTap});
+    if (const std::optional<Point> place = tappedJustNow()) state_->passOver(*place, kDoubleTapRadius, false);
 }
 
 void TouchDispatcher::passOverTapsOn(const Node& button) {
-    constexpr float kHastySeconds = 1, kRest = 0.6f;
     const Size size = button.size();
-    const Point centre = button.toWorldSpace({size.width / 2, size.height / 2});
-    state_->passOver({centre, size.width * 0.6f, kHastySeconds, kRest});
+    state_->passOver(button.toWorldSpace({size.width / 2, size.height / 2}), size.width * 0.6f, true);
 }
 
 void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->guard = std::move(guard); }
@@ -301,7 +301,7 @@ void TouchDispatcher::State::land(const Event& event) {
     Choice choice = guarding ? guarding(touch) : nullptr;
     finger->onlyDrags = isPassedOver(touch.location);
     if (finger->onlyDrags) {
-        passedOver.seconds = std::max(passedOver.seconds, passedOver.afterEach);
+        if (passedOver.untilRest) passedOver.seconds = std::max(passedOver.seconds, kRest);
         choice = [&touch, choice](const Node& node) {
             const TouchRole role = node.touchRole();
             if (role.swallows && node.reaches(touch.location)) return Hearing::EndsTheWay;

@@ -357,6 +357,27 @@ TEST_F(SingleTouches, OnlyWhereOneTapsManyTimesTheNextTapCountsAtOnce) {
     }
 }
 
+// The question whether to pay may come up under a finger that goes on tapping.
+TEST_F(SingleTouches, WhatComesWhereOneTapsManyTimesWaitsUntilTheFingerRests) {
+    Stage stage;
+    Ref<Pad> button = stage.add(Pad::create("button", swallowing(1)));
+    stage.press({50, 50});
+    button->then = [&] {
+        TouchDispatcher::sharedTouchDispatcher()->expectMoreTaps();
+        stage.add(Pad::create("question", swallowing(-1)), 1);
+    };
+    stage.release();
+    takeHeard();
+    for (int hasty = 0; hasty < 6; ++hasty) {
+        stage.step(0.25f);
+        stage.tap({50, 50});
+        EXPECT_THAT(takeHeard(), IsEmpty());
+    }
+    stage.step(0.6f);
+    stage.tap({50, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("question began", "question ended"));
+}
+
 TEST_F(SingleTouches, ASwipeWhereATapHasJustClosedSomethingMovesWhatLiesBelow) {
     Stage stage;
     stage.add(Pad::create("list", {.drags = true}));

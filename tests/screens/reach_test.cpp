@@ -86,23 +86,38 @@ TEST_F(ReachTest, EveryTapOnARaiseCounts) {
     }
 }
 
-// The button of the last one pays for the next at once.
-TEST_F(ReachTest, NoHastyTapOnUsePaysForABoost) {
-    Node* island = open("IslandStateLayer", {.page = 2});
-    const Ref<PropsPiece> row = island->childByTag<RowList>(8002)->rows<PropsPiece>()[0];
-    const Point button = placeOf(row, "PropsUseButton");
-    stage.tap(button);
-    ASSERT_EQ(sent().substr(0, 2), "63");
-    player.playerPropInfo.setPropQuantity_By_PropID(GamePlayerPropInfo::propIdAt(row->itemRef), 0);
-    answer(sampleReplies(player).at("63"));
-    for (int hasty = 0; hasty < 6; ++hasty) {
-        stage.step(0.25f);
+// Where the last one of an item was used, the next tap would buy another one, or use what moves up there.
+TEST_F(ReachTest, AHastyFingerUsesOnlyWhatItMeans) {
+    const struct {
+        const char* layout;
+        int page, list;
+        const char* request;  // of a finger that has rested
+    } cases[] = {{"IslandStateLayer", 2, 8002, "65"}, {"PropsSceneLayer", 1, 4001, "63"}};
+    const auto own = [&](int position, int count) {
+        player.playerPropInfo.setPropQuantity_By_PropID(GamePlayerPropInfo::propIdAt(position), count);
+    };
+    for (int position = 1; position <= 85; ++position) own(position, position >= 12 && position <= 17);
+    for (const auto& [layout, page, list, request] : cases) {
+        SCOPED_TRACE(layout);
+        Node* screen = open(layout, {.page = page});
+        const Ref<PropsPiece> row = screen->childByTag<RowList>(list)->rows<PropsPiece>()[0];
+        const Point button = placeOf(row, "PropsUseButton");
         stage.tap(button);
-        EXPECT_EQ(sent(), "");
+        ASSERT_EQ(sent().substr(0, 2), "63");
+        own(row->itemRef, 0);
+        answer(sampleReplies(player).at("63"));
+        for (int hasty = 0; hasty < 6; ++hasty) {
+            stage.step(0.25f);
+            stage.tap(button);
+            EXPECT_EQ(sent(), "");
+        }
+        stage.step(0.6f);
+        stage.tap(button);
+        EXPECT_EQ(sent().substr(0, 2), request);
+        free();
+        game->leaveScreen(screen);
+        stage.step(1);
     }
-    stage.step(0.6f);
-    stage.tap(button);
-    EXPECT_EQ(sent().substr(0, 2), "65");
 }
 
 // As when a call comes: the phone reports the finger as lifted.

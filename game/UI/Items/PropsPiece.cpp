@@ -90,9 +90,12 @@ void PropsPiece::PropBasicParameters(int ref) {
     setText(_state, "%d 折", isEnglish ? (10 - discount) * 10 : discount);
 }
 
+// Where the last one was used, another row moves up: more taps may be on their way to this one.
 void PropsPiece::RefreshValue() {
     const GamePlayerPropOne item = useType == LimitedOffer ? itemOf(itemRef) : itemAt(itemRef);
     showOwned(item.id, item.owned);
+    if (useType == FromBag && item.owned == 0)
+        TouchDispatcher::sharedTouchDispatcher()->passOverTapsOn(*_face.button);
 }
 
 void PropsPiece::addFrameAni() { highlight(this, {320, 80}, {640, 180}, 3); }

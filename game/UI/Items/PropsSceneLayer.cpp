@@ -75,8 +75,8 @@ void PropsSceneLayer::RefreshBundleHaveValue() {
     const bool isSame =
         std::equal(rows.begin(), rows.end(), held.begin(), held.end(),
                    [](const PropsPiece* row, const Entry& item) { return row->tag() == item.tag; });
-    if (!isSame) return fill(RowList::Shows::SamePlace);
     for (const Ref<PropsPiece>& row : rows) row->RefreshValue();
+    if (!isSame) fill(RowList::Shows::SamePlace);
 }
 
 void PropsSceneLayer::RefreshMarketHaveValue() {

@@ -16,7 +16,7 @@ enum class Phase { Began, Moved, Ended, Cancelled };
 
 constexpr float kDoubleTap = 0.4f;  // seconds between its taps, at most
 constexpr float kDoubleTapRadius = 40;
-constexpr float kManyTaps = 1, kRest = 0.6f;  // seconds for more taps than two, and after each of them
+constexpr float kRest = 0.6f;  // seconds without a tap, after which the next one is meant
 
 struct Event {
     Phase phase;
@@ -86,13 +86,13 @@ struct TouchDispatcher::State {
     struct {
         Point place;
         float radius = 0, seconds = 0;
-        bool untilRest = false;  // of the finger
+        bool untilRest = false;  // of the finger, too
     } passedOver;
 
     bool isPassedOver(Point place) const {
         return passedOver.seconds > 0 && distance(passedOver.place, place) < passedOver.radius;
     }
-    void passOver(Point place, float radius, bool untilRest);
+    void passOver(Point place, float radius, float seconds, bool untilRest = false);
     static void collect(Node& node, Point point, std::vector<Ref<Node>>& found);
     static std::vector<Ref<Node>> askedAt(Point point);
     static Ref<Node> takerAt(Point point);
@@ -148,7 +148,7 @@ TouchDispatcher::Tap TouchDispatcher::lastTap() const { return state_->last; }
 void TouchDispatcher::passOverIfChanged(const Tap& tap) {
     if (tap.seconds <= 0) return;
     if (!tap.taker.is(State::takerAt(tap.place)))
-        state_->passOver(tap.place, kDoubleTapRadius, tap.isOneOfMany);
+        state_->passOver(tap.place, kDoubleTapRadius, kDoubleTap);
     else if (tap.isOneOfMany)
         state_->passedOver = {};
 }
@@ -156,19 +156,26 @@ void TouchDispatcher::passOverIfChanged(const Tap& tap) {
 void TouchDispatcher::expectMoreTaps() { state_->last.isOneOfMany = true; }
 
 // What is passed over for longer stays so.
-void TouchDispatcher::State::passOver(Point place, float radius, bool untilRest) {
-    const float seconds = untilRest ? kManyTaps : kDoubleTap;
+void TouchDispatcher::State::passOver(Point place, float radius, float seconds, bool untilRest) {
     if (!isPassedOver(place) || passedOver.seconds < seconds)
         passedOver = {place, radius, seconds, untilRest};
 }
 
 void TouchDispatcher::passOverSecondTap() {
-    if (const std::optional<Point> place = tappedJustNow()) state_->passOver(*place, kDoubleTapRadius, false);
+    if (const std::optional<Point> place = tappedJustNow())
+        state_->passOver(*place, kDoubleTapRadius, kDoubleTap);
+}
+
+void TouchDispatcher::passOverHastyTaps() {
+    if (const std::optional<Point> place = tappedJustNow())
+        state_->passOver(*place, kDoubleTapRadius, kRest, true);
 }
 
 void TouchDispatcher::passOverTapsOn(const Node& button) {
+    constexpr float kSeconds = 1;
     const Size size = button.size();
-    state_->passOver(button.toWorldSpace({size.width / 2, size.height / 2}), size.width * 0.6f, true);
+    const Point centre = button.toWorldSpace({size.width / 2, size.height / 2});
+    state_->passOver(centre, size.width * 0.6f, kSeconds, true);
 }
 
 void TouchDispatcher::setGuard(std::function<Choice(Touch&)> guard) { state_->guard = std::move(guard); }

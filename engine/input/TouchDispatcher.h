@@ -70,11 +70,12 @@ public:
     // When the answer to that tap has come: if somebody else would take one there now, the next is passed over.
     void passOverIfChanged(const Tap& tap);
     // For a button that one taps several times in a row, such as "Raise": as long as it stays there, the next tap
-    // counts as soon as the answer has come; what comes in its place hears none until the finger rests. Before it
-    // asks for anything.
+    // counts as soon as the answer has come. Before it asks for anything.
     void expectMoreTaps();
     // Where a finger has just lifted, for a button that means something else from now on.
     void passOverSecondTap();
+    // There, too, for a question that comes up: it hears nothing until the finger rests.
+    void passOverHastyTaps();
     // For a button that goes or begins to cost something: more taps may be on their way to it, until the finger
     // rests.
     void passOverTapsOn(const Node& button);

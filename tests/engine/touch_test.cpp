@@ -357,13 +357,13 @@ TEST_F(SingleTouches, OnlyWhereOneTapsManyTimesTheNextTapCountsAtOnce) {
     }
 }
 
-// The question whether to pay may come up under a finger that goes on tapping.
-TEST_F(SingleTouches, WhatComesWhereOneTapsManyTimesWaitsUntilTheFingerRests) {
+// What comes up under a finger that goes on tapping may cost something.
+TEST_F(SingleTouches, AQuestionHearsNothingUntilTheFingerRests) {
     Stage stage;
     Ref<Pad> button = stage.add(Pad::create("button", swallowing(1)));
     stage.press({50, 50});
     button->then = [&] {
-        TouchDispatcher::sharedTouchDispatcher()->expectMoreTaps();
+        TouchDispatcher::sharedTouchDispatcher()->passOverHastyTaps();
         stage.add(Pad::create("question", swallowing(-1)), 1);
     };
     stage.release();

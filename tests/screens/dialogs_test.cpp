@@ -700,6 +700,22 @@ TEST_F(QuestionTest, NoIsNo) {
     EXPECT_TRUE(isOpen());
 }
 
+// It comes up under a finger that goes on tapping.
+TEST_F(QuestionTest, YesIsSaidByAFingerThatHasRested) {
+    const Point yes{320 + 130, 568 - 106};
+    fillArena();
+    stage.tap(yes);
+    ask(999, "G5");
+    for (int hasty = 0; hasty < 4; ++hasty) {
+        stage.step(0.25f);
+        stage.tap(yes);
+        EXPECT_EQ(sent(), "");
+    }
+    stage.step(0.6f);
+    stage.tap(yes);
+    EXPECT_THAT(sent(), StartsWith("G5"));
+}
+
 TEST_F(QuestionTest, TheAgreementWaitsForItsAnswer) {
     struct Gate : Node, AgreementGate {
         void goOn() override { ++passed; }

@@ -494,6 +494,7 @@ TEST_F(FleetTest, NobodyPaysForRepairsWhatARaidHasJustAdded) {
         stage.tapOn(hub->getChildByTag(hub->kTagRepair), button);
         EXPECT_EQ(sent(), formatText("85|A123456789|0|%d", pay));
         free();
+        stage.step(0.6f);
     }
 }
 

@@ -219,6 +219,7 @@ TEST_F(WorldTest, OpenSeaIsAPlaceToMoveTo) {
             const int number =
                 dialog && dialog->m_iSelectArg == tile->place().placeCode ? dialog->selectNo : 0;
             game->removeChildByTag(176);
+            stage.step(0.6f);
             return number;
         }
         return -1;

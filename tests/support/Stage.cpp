@@ -98,7 +98,7 @@ void Stage::tapOn(Node* inside, std::string_view handler) {
         ADD_FAILURE() << "nothing shows a button with " << handler;
         return;
     }
-    if (touches().tappedJustNow()) step(0.4f);
+    if (touches().tappedJustNow()) step(0.6f);  // a hasty finger is passed over
     scrollTo(button);
     press(centreOf(button));
     const std::vector<Ref<Node>> holders = touches().holders(0);

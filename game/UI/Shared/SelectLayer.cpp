@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "engine/input/TouchDispatcher.h"
 #include "game/GameCCBI/GameCCBIHelper.h"
 #include "game/GamePlatFun/GameEngine/GameBaseClass/Tags.h"
 #include "game/Gameplayerinfo/GamePlayerInfo.h"
@@ -201,6 +202,7 @@ SelectLayer* askQuestion(Node* parent, int selectNo, std::string_view question, 
                          const QuestionArguments& about) {
     auto* dialog = openPopup<SelectLayer>("SelectLayer.ccbi", parent, place);
     if (!dialog) return nullptr;
+    TouchDispatcher::sharedTouchDispatcher()->passOverHastyTaps();  // "yes" may lie where he taps
     static_cast<QuestionArguments&>(*dialog) = about;
     dialog->ask(selectNo, question);
     dialog->setButtonTitleLayer(selectNo);

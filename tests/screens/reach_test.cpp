@@ -30,6 +30,12 @@ protected:
         stage.step(1);
         return dynamic_cast<Screen*>(screen.get());
     }
+    static GameFightOne aFight() {
+        const std::string ships = "120" + std::string(8 * 6, '1'), none(58, '0');
+        GameFightOne fight;
+        EXPECT_EQ(fight.getPlayerFight("00001" + ships + none + ships + none, 1, "Wolf", "Shark"), 0);
+        return fight;
+    }
     // Where a button stands, whatever lies over it.
     static Point placeOf(Node* inside, std::string_view handler) {
         const Control* button = Control::byTapName(*inside, handler);
@@ -232,11 +238,22 @@ TEST_F(ReachTest, NewsOfTheArenaStandAboveTheShop) {
     EXPECT_TRUE(isTold("netretcode_CH"));
 }
 
+// It came from there, and lies over it.
+TEST_F(ReachTest, NothingBehindAFightTakesItsTaps) {
+    for (const char* layout : {"AllianceBossMap", "Arena_Layer", "BattleReports"}) {
+        SCOPED_TRACE(layout);
+        Node* screen = open(layout);
+        showFight(aFight(), kTagFightReplay);
+        stage.step(1);
+        EXPECT_THAT(misledTouches(*stage.scene()), IsEmpty());
+        game->removeChildByTag(kTagFightReplay);
+        game->leaveScreen(screen);
+    }
+}
+
 // Wherever the player is when it comes.
 TEST_F(ReachTest, ANoticeIsSeenAndTakesItsOwnTaps) {
-    const std::string ships = "120" + std::string(8 * 6, '1'), none(58, '0');
-    GameFightOne fight;
-    ASSERT_EQ(fight.getPlayerFight("00001" + ships + none + ships + none, 1, "Wolf", "Shark"), 0);
+    const GameFightOne fight = aFight();
     const std::function<void()> scenes[] = {
         [] { openScreen("EmailLayer"); },
         [&] { showFight(fight, kTagFight); },

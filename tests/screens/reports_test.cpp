@@ -226,8 +226,13 @@ TEST_F(Veteran, OpensEveryReportAndDoesWhatItOffers) {
         EXPECT_EQ(canTap("report_strike_back"), offer.attack);
         if (offer.attack) {
             tapButton("report_strike_back");
-            EXPECT_TRUE(port()->getChildByTag(kTagTargetPopup));
-            port()->removeChildByTag(kTagTargetPopup);
+            ASSERT_TRUE(port()->getChildByTag(kTagTargetPopup));
+            stage.tapOn(port()->getChildByTag(kTagTargetPopup), "EmailButton");
+            settle();
+            EXPECT_FALSE(report()->isVisible()) << "a letter takes its place";
+            stage.tapOn(port()->screenInFront(), "CloseButton");
+            settle();
+            EXPECT_TRUE(report()->isVisible());
         }
         watchReplay(offer.list == ReportLink::Arena ? kTagFightSeen : kTagFightReplay);
         stage.tapOn(report(), "CloseButton");

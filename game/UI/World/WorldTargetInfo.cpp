@@ -117,10 +117,12 @@ void WorldTargetInfo::CollectButton(Node*, int) {
     removeFromParent();
 }
 
+// The island may have been looked up from a report.
 void WorldTargetInfo::EmailButton(Node*, int) {
     tapped("EmailButton");
-    writeLetter(target().name);
+    Ref<Node> kept(this);
     removeFromParent();
+    if (GameScene* game = gameScene()) writeLetter(target().name, game->screenInFront());
 }
 
 void WorldTargetInfo::PortButton(Node*, int) {

@@ -136,6 +136,7 @@ TEST_F(ItemsTest, ARowUsesOrBuysItsItem) {
         row->useType = each.use;
         row->itemRef = each.item;
         row->RefreshPropsPiece();
+        stage.step(1);  // no hasty finger
         sent();
         stage.tapOn(row, "PropsUseButton");
         EXPECT_THAT(sent(), StartsWith(each.sent));

@@ -60,11 +60,14 @@ void PropsPiece::bind(LayoutBinder& layout) {
     layout.handler("PropsUseButton", &PropsPiece::PropsUseButton);
 }
 
+// Once the last one is used, the next tap on "Use" would buy another, or use what moves up there.
 void PropsPiece::showOwned(int id, int owned) {
     constexpr float kRoom = 128;  // below the picture
     const bool isFull = owned >= GamePlayerPropInfo::mostOf(id);
     _face.number->setText(formatText(isFull ? "%s%d(MAX)" : "%s%d", gameText("propHave"), owned));
     _face.number->fitWidth(kRoom);
+    if (owned == 0 && (useType == FromBag || useType == UseInPiece))
+        TouchDispatcher::sharedTouchDispatcher()->passOverTapsOn(*_face.button);
 }
 
 void PropsPiece::RefreshPropsPiece() {
@@ -90,12 +93,9 @@ void PropsPiece::PropBasicParameters(int ref) {
     setText(_state, "%d 折", isEnglish ? (10 - discount) * 10 : discount);
 }
 
-// Where the last one was used, another row moves up: more taps may be on their way to this one.
 void PropsPiece::RefreshValue() {
     const GamePlayerPropOne item = useType == LimitedOffer ? itemOf(itemRef) : itemAt(itemRef);
     showOwned(item.id, item.owned);
-    if (useType == FromBag && item.owned == 0)
-        TouchDispatcher::sharedTouchDispatcher()->passOverTapsOn(*_face.button);
 }
 
 void PropsPiece::addFrameAni() { highlight(this, {320, 80}, {640, 180}, 3); }
@@ -121,9 +121,6 @@ void PropsPiece::RefreshIslandStateProps(int position) {
         useType = isInPiece ? UseInPiece : FromBag;
         _face.offer("use");
     } else {
-        // The last one is used: another tap on "Use" must not pay for the next.
-        if (useType == UseInPiece || useType == FromBag)
-            TouchDispatcher::sharedTouchDispatcher()->passOverTapsOn(*_face.button);
         useType = isInPiece ? BuyAndUseInPiece : BuyAndUse;
         _face.offerFor(item.price, "buyAndUse");
     }
